@@ -47,7 +47,8 @@ public sealed class DesignerToolTests
         var table = RewardTable.Read(await new SheetDataSo("https://bakery.example/goals.csv", web).ReadText());
         table.AddIntoData(RewardTypes.Star, 1);
 
-        Assert.Equal(["10: Coin 50, Star 1", "25: Star 1", "0: Coin 5, Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
+        Assert.Equal(
+            ["10: Coin 50, Star 1", "25: Star 1", "0: Coin 5, Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
         Assert.StartsWith("Row 2, column 2", Assert.Throws<FormatException>(() => RewardTable.Read("Target,Coins\n10,lots")).Message);
     }
 

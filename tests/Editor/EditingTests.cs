@@ -25,14 +25,14 @@ public sealed class EditingTests
         Match3ToolData[][] palettes =
         [
             [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
-            [.. DropTypeOperations.All.Select(Match3ToolData.Of)],
-            [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.Of)],
+            [.. DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool)],
+            [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.NewObstacleType)],
             [.. SquareGroupBlocksOperations.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
-                .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.Of)],
-            [.. SquareFlag.All.Select(Match3ToolData.Of),
+                .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.NewSquareGroupBlock)],
+            [.. SquareFlag.All.Select(Match3ToolData.NewFlagTool),
                 new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
             [new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal), new(EditorActionSelection.ConveyorPortal),
-                Match3ToolData.Of(ObstacleItemType.TransporterObstacleUp)],
+                Match3ToolData.NewObstacleType(ObstacleItemType.TransporterObstacleUp)],
         ];
         using var stage = new TestStage();
         var pictures = new LevelPictures(stage.Stage);

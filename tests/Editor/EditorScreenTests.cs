@@ -60,7 +60,7 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("press Test play; win; wait 1");
         Assert.Equal(MyScenes.Editor, driver.Look().Scene);
 
-        int Count(ObstacleItemType type) => Match3ToolData.Of(type).CountOn(level);
+        int Count(ObstacleItemType type) => Match3ToolData.NewObstacleType(type).CountOn(level);
     }
 
     [Theory]
@@ -284,7 +284,8 @@ public sealed class EditorScreenTests : IDisposable
     private Driver Open(Game.GameOptions options)
     {
         var opened = OpenPlain(options);
-        Editor.Bench.Do(() => Editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1)));
+        Editor.Bench.Do(
+            () => Editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1)));
         return opened;
     }
 

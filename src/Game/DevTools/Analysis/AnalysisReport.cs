@@ -23,7 +23,8 @@ public static class AnalysisReport
             MatchLevelCheckSettings.GetHeader(),
             $"{settings}",
             "",
-            .. plays.Count == 0 ? ["Nothing To Report"] : plays.Select(play => play.ToString()).Prepend(Match3LevelCheckRunReport.GetResultString()),
+            .. plays.Count == 0 ? ["Nothing To Report"]
+                : plays.Select(play => play.ToString()).Prepend(Match3LevelCheckRunReport.GetResultString()),
             "",
         ]);
 }

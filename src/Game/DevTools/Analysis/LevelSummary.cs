@@ -7,7 +7,8 @@ namespace Dornapel.Game.DevTools.Analysis;
 /// <param name="GoalsLeftOnLoss">How much was still to be collected, on average.</param>
 /// <param name="Stuck">Plays that did not come to rest, or gave no move any more.</param>
 /// <param name="Broken">Plays that ended in an error.</param>
-public sealed record LevelSummary(int Level, int Moves, int Plays, int Wins, double MovesLeftOnWin, double GoalsLeftOnLoss, int Stuck, int Broken)
+public sealed record LevelSummary(
+    int Level, int Moves, int Plays, int Wins, double MovesLeftOnWin, double GoalsLeftOnLoss, int Stuck, int Broken)
 {
     public const string Header = "level  moves  plays  wins  win rate  moves left on a win  goals left on a loss  not at rest  errors";
 
@@ -22,5 +23,6 @@ public sealed record LevelSummary(int Level, int Moves, int Plays, int Wins, dou
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Level,5}{Moves,7}{Plays,7}{Wins,6}{100.0 * Wins / Plays,8:0.0} %{MovesLeftOnWin,21:0.0}{GoalsLeftOnLoss,22:0.0}{Stuck,13}{Broken,8}");
+        $"{Level,5}{Moves,7}{Plays,7}{Wins,6}{100.0 * Wins / Plays,8:0.0} %{MovesLeftOnWin,21:0.0}"
+        + $"{GoalsLeftOnLoss,22:0.0}{Stuck,13}{Broken,8}");
 }

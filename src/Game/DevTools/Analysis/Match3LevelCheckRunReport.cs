@@ -8,8 +8,8 @@ namespace Dornapel.Game.DevTools.Analysis;
 /// <param name="Fingerprint">Of the last board: a play that is repeated with its seed gives the same.</param>
 /// <param name="Note">What went wrong, if anything did.</param>
 public sealed record Match3LevelCheckRunReport(
-    ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft, IReadOnlyList<double> GoalShares,
-    int PowerBoostsPerformed, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
+    ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft,
+    IReadOnlyList<double> GoalShares, int PowerBoostsPerformed, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
 {
     public double targetPercentageW => ShareOf(0);
 

@@ -33,5 +33,6 @@ public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
     public static string GetHeader() => "Label;No;Type;TimeScale;Repeat;MaxMoves;";
 
     public override string ToString() =>
-        FormattableString.Invariant($"{Label.Replace(';', ',')};{LevelNo};{LevelType};{timeScale};{AIautoPlayRepeatAmount};{MaximumMoves};");
+        FormattableString.Invariant(
+            $"{Label.Replace(';', ',')};{LevelNo};{LevelType};{timeScale};{AIautoPlayRepeatAmount};{MaximumMoves};");
 }

@@ -22,13 +22,17 @@ public sealed class ClipsCheck : IAssetCheck
         {
             foreach (var clip in clips)
             {
-                if (!homes.TryAdd(clip.Name, file)) yield return $"{file}: {clip.Name} stands in {homes[clip.Name]} too. Take one of them out.";
+                if (!homes.TryAdd(clip.Name, file))
+                    yield return $"{file}: {clip.Name} stands in {homes[clip.Name]} too. Take one of them out.";
                 foreach (var (mark, times) in clip.Marks)
-                    if (times.Any(time => time < 0 || time > clip.Length)) yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
+                    if (times.Any(time => time < 0 || time > clip.Length))
+                        yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
                 foreach (var cue in clip.Cues)
                 {
-                    if (cue.Kind == CueKind.Sound && !sounds.Has(cue.Name)) yield return $"{file}: {clip.Name}: there is no sound {cue.Name}. Name one of assets/sounds.";
-                    if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts)) yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
+                    if (cue.Kind == CueKind.Sound && !sounds.Has(cue.Name))
+                        yield return $"{file}: {clip.Name}: there is no sound {cue.Name}. Name one of assets/sounds.";
+                    if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
+                        yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }
             }
         }

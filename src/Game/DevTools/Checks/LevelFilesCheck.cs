@@ -22,9 +22,11 @@ public sealed class LevelFilesCheck : IAssetCheck
     {
         var numbers = new SortedSet<int>();
         foreach (var file in assets.Find("levels", ".json"))
-            if (int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
+            if (int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+                numbers.Add(number);
         foreach (var missing in Enumerable.Range(1, numbers.Max).Except(numbers))
-            yield return $"levels/{missing}.json: the file is missing, and players would end before it. Write it, or number the later ones anew.";
+            yield return $"levels/{missing}.json: the file is missing, and players would end before it. "
+                + "Write it, or number the later ones anew.";
 
         foreach (var number in numbers)
         {

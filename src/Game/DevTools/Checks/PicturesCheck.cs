@@ -17,7 +17,8 @@ public sealed class PicturesCheck : IAssetCheck
         foreach (var file in assets.Find("art", ".svg")) _ = gallery[file["art/".Length..^".svg".Length]];
         var pictures = new BoardPictures(gallery);
         foreach (var kind in DropKinds.Everything) _ = pictures.Of(kind.Type);
-        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum)) _ = pictures.Of(kind.Type);
+        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
+            _ = pictures.Of(kind.Type);
         var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
         foreach (var name in bursts.Names)
             foreach (var picture in bursts[name].Pictures.Where(picture => !gallery.Has(picture)))

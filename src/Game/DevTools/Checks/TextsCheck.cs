@@ -20,7 +20,8 @@ public sealed class TextsCheck : IAssetCheck
         using var lettering = new Lettering(assets.PathOf(FontFile));
         var texts = new Texts(assets.Read(TextsFile), Log.Silent);
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Where(goal => goal != Match3TargetItemEnum.None))
-            foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
+            foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal),
+                Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
                 if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
         foreach (var file in LevelFiles(assets))
             foreach (var fault in FindFaults(file, () => LevelReader.Read(file, assets.Read(file)), texts, lettering)) yield return fault;

@@ -62,7 +62,8 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     protected abstract void PerformMove();
 
     protected bool TryLastMoves(bool ignoreLevel = false) =>
-        LastBestMovePriority > dice.Next() * 100 && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreLevel);
+        LastBestMovePriority > dice.Next() * 100
+            && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreLevel);
 
     /// <summary>Counts the turns that came to nothing. After too many of them in a row the board is reshuffled.</summary>
     protected void Count(bool hasMoved, bool isStuck)

@@ -67,7 +67,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         yield return Option(MyBoardItemSquarePosition.Self);
         if (type == MultiColorBooster) yield break;
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-            if (board[pos + side] is { IsEmpty: false, IsSwapableItem: true, Container.AllowsMatch: true } && !board.IsRopeBetween(pos, pos + side))
+            if (board[pos + side] is { IsEmpty: false, IsSwapableItem: true, Container.AllowsMatch: true }
+                && !board.IsRopeBetween(pos, pos + side))
                 yield return Option(side);
 
         CandySwapInfo Option(MyBoardItemSquarePosition step) => new()
@@ -92,7 +93,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     public bool PerformMove(CandySwapInfo move) => move switch
     {
         { ComboHint: { } combo } => level.Controls.OnSwap(combo.Primary, combo.Secondary - combo.Primary),
-        { PowerUpHint: { } pos, PowerUpSwapDiff: var step } when step == MyBoardItemSquarePosition.Self => level.Controls.OnDoubleClick(pos),
+        { PowerUpHint: { } pos, PowerUpSwapDiff: var step } when step == MyBoardItemSquarePosition.Self =>
+            level.Controls.OnDoubleClick(pos),
         { PowerUpHint: { } pos, PowerUpSwapDiff: var step } => level.Controls.OnSwap(pos, step),
         { SwapHint: { } swap } => level.Controls.OnSwap(swap.PrimaryPos, swap.MainPos - swap.PrimaryPos),
         _ => false,
@@ -132,16 +134,18 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     private static HashSet<MyBoardItemSquarePosition> GetSwapEffectedSquares(FittedHintTemplate hint) =>
         [.. hint.Squares.SelectMany(pos => MyBoardItemSquarePosition.FourNeighbours.Select(side => pos + side).Prepend(pos))];
 
-    private IEnumerable<MyBoardItemSquarePosition> GetPowerUpEffectedSquares(DropItemType type, MyBoardItemSquarePosition pos) => type switch
-    {
-        Bomb => play.PowerUps.BombConsumer.GetBombTriggerPositions(pos),
-        RocketHorizontal or RocketVertical => play.PowerUps.RocketConsumer.GetRocketTriggerPositions(pos, type),
-        MultiColorBooster => GetRainbowSquares(None),
-        Propeller => play.PowerUps.PropellerConsumer.GetPropellerTriggerPositions(pos),
-        _ => [],
-    };
+    private IEnumerable<MyBoardItemSquarePosition> GetPowerUpEffectedSquares(DropItemType type, MyBoardItemSquarePosition pos) =>
+        type switch
+        {
+            Bomb => play.PowerUps.BombConsumer.GetBombTriggerPositions(pos),
+            RocketHorizontal or RocketVertical => play.PowerUps.RocketConsumer.GetRocketTriggerPositions(pos, type),
+            MultiColorBooster => GetRainbowSquares(None),
+            Propeller => play.PowerUps.PropellerConsumer.GetPropellerTriggerPositions(pos),
+            _ => [],
+        };
 
-    private IEnumerable<MyBoardItemSquarePosition> GetComboEffectedSquares(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary) =>
+    private IEnumerable<MyBoardItemSquarePosition> GetComboEffectedSquares(
+        MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary) =>
         (TypeAt(primary), TypeAt(secondary)) switch
         {
             var (first, second) when GetTypeScore(first) == 0 || GetTypeScore(second) == 0 => [],

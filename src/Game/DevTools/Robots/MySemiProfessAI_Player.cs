@@ -33,11 +33,12 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
             Score = 100 * TypeScoreAt(hint.Primary) + TypeScoreAt(hint.Secondary),
             SubScore = Tools.GetValue(hint.Primary),
         });
-        var specials = Level.Search.CheckAllPowerUpHints().SelectMany(pos => Tools.PowerUpHintToMoveTupleItem(pos).Select(option => option with
-        {
-            Score = TypeScoreAt(pos),
-            SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
-        }));
+        var specials = Level.Search.CheckAllPowerUpHints()
+            .SelectMany(pos => Tools.PowerUpHintToMoveTupleItem(pos).Select(option => option with
+            {
+                Score = TypeScoreAt(pos),
+                SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
+            }));
         var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.ItemTemplate.PowerBoost != DropItemType.None);
         var matches = swaps[false].Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
         var merges = swaps[true].Select(hint => new CandySwapInfo
@@ -48,7 +49,8 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
         var chosen = Dice.PickWeighted([.. sorts.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
         if (chosen >= 0) Tools.PerformBestMove(sorts[chosen]);
         else if (ShuffleCounter <= MaxShufflePoint) ShuffleCounter++;
-        else if (ForceShuffle()) Level.Clock.After(ShuffleRest, Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle").Release, Level.Life);
+        else if (ForceShuffle())
+            Level.Clock.After(ShuffleRest, Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle").Release, Level.Life);
     }
 
     private int TypeScoreAt(MyBoardItemSquarePosition pos) => GetTypeScore(Level.Board[pos].Drop?.Type ?? DropItemType.None);

@@ -126,7 +126,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Work(List<Square> squares, bool isFirst)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
-        if (Tools.CurrentActionMode == EditorActionMod.Eraser) Apply(board => squares.ForEach(board.ExecuteGlobalEraserGlobal), squares, isFirst);
+        if (Tools.CurrentActionMode == EditorActionMod.Eraser)
+            Apply(board => squares.ForEach(board.ExecuteGlobalEraserGlobal), squares, isFirst);
         else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
         else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
     }
@@ -150,10 +151,12 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         {
             var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right
                 : up < 0 ? BlockDirection.Down : BlockDirection.Up;
-            Paint(Match3ToolData.Of(line with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from], true, true);
+            Paint(Match3ToolData.NewSquareGroupBlock(line with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from],
+                true, true);
         }
         else if (tool.Block is { } collector)
-            Paint(Match3ToolData.Of(collector with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner], true, true);
+            Paint(
+                Match3ToolData.NewSquareGroupBlock(collector with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner], true, true);
         else Paint(tool, [to], true, true);
     }
 

@@ -26,7 +26,8 @@ public sealed class CandyNewLevelPanel : BenchDialog
     public CandyNewLevelPanel(LevelEditorManager editor) : base(editor.Bench, "New", editor.Names.Text("NewLevel"), 920)
     {
         (this.editor, taken, dice) = (editor, editor.Files.Numbers(), editor.App.Game.DiceFor("NewLevels"));
-        (number, seed, wishes) = (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), CandyEditorLevelController.NewLevel(9, 9));
+        (number, seed, wishes) =
+            (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), CandyEditorLevelController.NewLevel(9, 9));
         (wishes.numberOfDrop, wishes.limitBoardItemData) = (editor.Level.numberOfDrop, editor.Level.limitBoardItemData);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All levels at a glance, drawn from their files: to open one, to take its currentShapeType, or to check them all.</summary>
+/// <summary>All levels at a glance, drawn from their files: to open one, to take its shape, or to check them all.</summary>
 public sealed class EditorShapeChhoseOperations : BenchDialog
 {
     private const float ListWidth = 1320;
@@ -61,8 +61,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     {
         List<Match3ToolData?> kinds =
         [
-            null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)),
-            .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
+            null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.NewObstacleType(family.Key)),
+            .. SquareGroupBlocksOperations.All.Select(Match3ToolData.NewSquareGroupBlock),
         ];
         var line = Bench.Line(
             Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),

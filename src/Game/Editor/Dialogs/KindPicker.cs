@@ -47,17 +47,18 @@ public sealed class KindPicker : BenchDialog
     }
 
     public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>
-        Open(editor, "Sweets", title, DropTypeOperations.All.Intersect(types).Select(Match3ToolData.Of), tool => pick(tool.DropItemType));
+        Open(editor, "Sweets", title, DropTypeOperations.All.Intersect(types).Select(Match3ToolData.NewropTypeTool),
+            tool => pick(tool.DropItemType));
 
     public static void OfObstacles(LevelEditorManager editor, Words title, IEnumerable<ObstacleItemType> types,
         Action<ObstacleItemType> pick) =>
-        Open(editor, "Obstacles", title, types.Select(Match3ToolData.Of), tool => pick(tool.ObstacleItemType));
+        Open(editor, "Obstacles", title, types.Select(Match3ToolData.NewObstacleType), tool => pick(tool.ObstacleItemType));
 
     public static void OfAnything(LevelEditorManager editor, Words title, Action<Match3ToolData> pick) => Open(editor, "Search", title,
     [
-        .. DropTypeOperations.All.Where(DropKinds.Exists).Select(Match3ToolData.Of),
-        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)),
-        .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
+        .. DropTypeOperations.All.Where(DropKinds.Exists).Select(Match3ToolData.NewropTypeTool),
+        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.NewObstacleType(family.Key)),
+        .. SquareGroupBlocksOperations.All.Select(Match3ToolData.NewSquareGroupBlock),
     ], pick);
 
     private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds,

@@ -24,7 +24,8 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
     }
 
     private void OpenBigPanel() => KindPicker.OfGoals(
-        Manager, Text("AddGoal"), AllTargets.Select(goal => goal.type), goal => AllTargets.Add(new() { type = goal, targetItemAmount = 8 }));
+        Manager, Text("AddGoal"), AllTargets.Select(goal => goal.type),
+            goal => AllTargets.Add(new() { type = goal, targetItemAmount = 8 }));
 
     private Node GenerateTargetItem(Match3DropTargetItemData goal)
     {

@@ -28,7 +28,8 @@ public sealed class LevelEditorProfilesManager
         try
         {
             if (store.Get(LevelEditorPrefsDataSaveKey) is not { Length: > 0 } text) OnSelectProfile(DefaultName);
-            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name && ProfileNameList.Contains(name))
+            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name
+                && ProfileNameList.Contains(name))
                 CurrentLevelEditorProfile = name;
         }
         catch (JsonException fault)
@@ -43,7 +44,8 @@ public sealed class LevelEditorProfilesManager
             && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_');
 
     /// <summary>Its folder among the editor's files; null for the default profile.</summary>
-    public string? GetCurrentLevelExportPath() => CurrentLevelEditorProfile == DefaultName ? null : $"profiles/{CurrentLevelEditorProfile}/";
+    public string? GetCurrentLevelExportPath() =>
+        CurrentLevelEditorProfile == DefaultName ? null : $"profiles/{CurrentLevelEditorProfile}/";
 
     public void OnSelectProfile(string name)
     {

@@ -10,7 +10,8 @@ public static class EditorGlobalEraser
     public static void ExecuteGlobalEraserGlobal(this CandyBoard board, Square at)
     {
         if (board.Level.SquareAt(at) is not { } square) board.Refusal ??= Refusal.NothingToRemove;
-        else if (!RemoveBlock(board, at) && !RemoveTopObstacle(board, square) && !RemoveDropType(board, square)) board.RemoveShape_ThisSquare(at);
+        else if (!RemoveBlock(board, at) && !RemoveTopObstacle(board, square) && !RemoveDropType(board, square))
+            board.RemoveShape_ThisSquare(at);
     }
 
     // A hidden piece goes only at its main square, and there before a bucket.

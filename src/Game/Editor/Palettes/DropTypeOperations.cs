@@ -15,5 +15,5 @@ public sealed class DropTypeOperations : Palette
     ];
 
     public DropTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
-        Put(Bench.Grid(All.Select(type => Cell(Match3ToolData.Of(type), 53))), ToolCard(() => $"{Tool.DropItemType}"));
+        Put(Bench.Grid(All.Select(type => Cell(Match3ToolData.NewropTypeTool(type), 53))), ToolCard(() => $"{Tool.DropItemType}"));
 }

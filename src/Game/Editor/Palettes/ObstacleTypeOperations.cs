@@ -31,7 +31,7 @@ public sealed class ObstacleTypeOperations : Palette
         var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
             && !kind.StaysForGood);
         var shown = second?.Family == family ? second.Type : family;
-        return Match3ToolData.Of(shown) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
+        return Match3ToolData.NewObstacleType(shown) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
     }
 
     private Node FamilyCell(ObstacleItemType family, float size) =>
@@ -41,6 +41,7 @@ public sealed class ObstacleTypeOperations : Palette
     {
         if (EditorSameTypeValidator.IsRope(Family)) yield return Cell(FirstOf(Family), CellSize, name: Text("NearestSide"));
         foreach (var type in EditorSameTypeValidator.Families[Family])
-            yield return Cell(Match3ToolData.Of(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
+            yield return Cell(
+                Match3ToolData.NewObstacleType(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
     }
 }

@@ -9,8 +9,8 @@ public sealed class SpawnsOperations : Palette
     {
         var pattern = new Match3ToolData(EditorActionSelection.SpawnPattern);
         Put(
-            Bench.Grid(NamedCell(Match3ToolData.Of(SquareFlag.Spawn)), NamedCell(pattern),
-                NamedCell(Match3ToolData.Of(SquareFlag.Balloons), Text("Balloons"))),
+            Bench.Grid(NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Spawn)), NamedCell(pattern),
+                NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
             new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
             {

@@ -23,7 +23,7 @@ public sealed class SquareGroupBlocksOperations : Palette
     public SquareGroupBlocksOperations(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
     {
         var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
-            () => SelectCurrentSetDropType(Match3ToolData.Of(Block.Turned())));
+            () => SelectCurrentSetDropType(Match3ToolData.NewSquareGroupBlock(Block.Turned())));
         turn.Look = "Button";
         var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
             .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });
@@ -40,7 +40,7 @@ public sealed class SquareGroupBlocksOperations : Palette
 
     private Node BlockCell(PlacedBlock block)
     {
-        var cell = Cell(Match3ToolData.Of(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
+        var cell = Cell(Match3ToolData.NewSquareGroupBlock(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
             figure: block.IsHidden ? KindNames.SizeOf(block) : "");
         if (block.IsHidden) cell.Width = 111;
         return cell;

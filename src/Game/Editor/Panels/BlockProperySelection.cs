@@ -27,7 +27,8 @@ public sealed class BlockProperySelection : EditorPanel
         turn.IsEnabled = CurrentBlockData.CanTurn;
         Put(
             Bench.Live(() => Level,
-                () => [Portrait(editor.Pictures.Of(Match3ToolData.Of(CurrentBlockData), 76), () => Names.Of(CurrentBlockData), Extent)]),
+                () => [Portrait(editor.Pictures.Of(Match3ToolData.NewSquareGroupBlock(CurrentBlockData), 76),
+                    () => Names.Of(CurrentBlockData), Extent)]),
             Bench.Rule());
         Put(Settings());
         Put(Gifts());

@@ -44,8 +44,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
     }
 
     private static Match3ToolData ToolOf(SpawnPatternItemData item) => item.obstacleItemType != ObstacleItemType.None
-        ? Match3ToolData.Of(item.obstacleItemType)
-        : Match3ToolData.Of(item.dropItemType == DropItemType.None ? DropItemType.RandomDropColor : item.dropItemType);
+        ? Match3ToolData.NewObstacleType(item.obstacleItemType)
+        : Match3ToolData.NewropTypeTool(item.dropItemType == DropItemType.None ? DropItemType.RandomDropColor : item.dropItemType);
 
     private void Set(Action<CandySpawnPatternTypeData> change)
     {
@@ -86,8 +86,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
     private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles
-            ? ObstacleKinds.Everything.Where(kind => kind.IsMovableObstacle).Select(kind => Match3ToolData.Of(kind.Type))
-            : DropTypeOperations.All.Select(Match3ToolData.Of);
+            ? ObstacleKinds.Everything.Where(kind => kind.IsMovableObstacle).Select(kind => Match3ToolData.NewObstacleType(kind.Type))
+            : DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool);
         yield return Bench.Line(
             Bench.Say(() => Text("Item", currentPatternItem + 1)),
             Bench.Tab(Text("Sweet"), () => offersObstacles = false, () => !offersObstacles),

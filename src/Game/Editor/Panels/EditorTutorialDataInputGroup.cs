@@ -46,7 +46,8 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
                 600)),
             Bench.Rule(),
             Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), () => Set(step => step.positions.Add(new())))),
-            Bench.Live(() => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
+            Bench.Live(
+                () => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
     }
 
     private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);

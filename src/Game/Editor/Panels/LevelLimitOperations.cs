@@ -22,7 +22,8 @@ public sealed class LevelLimitOperations : EditorPanel
         Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), OpenBigPanelForDropTypes)),
         Bench.When(() => AllDropLimits.Count > 0, Titles()),
         Rows(() => AllDropLimits.Select(limit => limit.dropType), (type, place) => GenerateLimitClone(
-            Match3ToolData.Of(type), () => [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
+            Match3ToolData.NewropTypeTool(type), () =>
+                [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
             (limits, to) => limits.dropItemLimitsData[place] = new()
             {
                 dropType = type,
@@ -32,10 +33,11 @@ public sealed class LevelLimitOperations : EditorPanel
             },
             limits => limits.dropItemLimitsData.RemoveAt(place))),
         Bench.Rule(),
-        Bench.Heading("Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
+        Bench.Heading(
+            "Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
         Bench.When(() => AllObstacleLimits.Count > 0, Titles()),
         Rows(() => AllObstacleLimits.Select(limit => limit.obstacleItemType), (type, place) => GenerateLimitClone(
-            Match3ToolData.Of(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
+            Match3ToolData.NewObstacleType(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
                 AllObstacleLimits[place].immediateProbabilityItem],
             (limits, to) => limits.obstacleItemLimitsData[place] =
                 new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },

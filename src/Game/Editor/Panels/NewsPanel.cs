@@ -28,10 +28,10 @@ public sealed class NewsPanel : EditorPanel
 
     private Match3ToolData Shown => News switch
     {
-        { IsObstacle: true } => Match3ToolData.Of(News.ObstacleItemType),
+        { IsObstacle: true } => Match3ToolData.NewObstacleType(News.ObstacleItemType),
         { IsSquareGroup: true, SquareGroupBlockType: not SquareGroupBlockType.None } =>
-            Match3ToolData.Of(PlacedBlock.New(News.SquareGroupBlockType)),
-        _ => Match3ToolData.Of(News.DropItemType),
+            Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(News.SquareGroupBlockType)),
+        _ => Match3ToolData.NewropTypeTool(News.DropItemType),
     };
 
     private void Set(Action<CandyInfoData> change) => Change(level => change(level.candyInfoData));

@@ -36,19 +36,20 @@ public sealed class SquarePanel : EditorPanel
                 Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => Edit(board => board.Turn(at)))),
                 Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => Edit(board => board.ExecuteGlobalEraserGlobal(at))))),
             Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new EditorPatterDataToUI(
-                editor, Text("Pattern"), () => Here.spawnPattern ?? new(), pattern => Edit(board => board.PasteToSquarePattern(at, pattern)))]));
+                editor, Text("Pattern"), () => Here.spawnPattern ?? new(),
+                    pattern => Edit(board => board.PasteToSquarePattern(at, pattern)))]));
     }
 
     /// <summary>What lies on a square from the top down, as the tools that would paint it.</summary>
     public static IEnumerable<Match3ToolData> ThingsOn(CandyLevelData level, Square at)
     {
-        if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.Of(block);
+        if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.NewSquareGroupBlock(block);
         if (level.SquareAt(at) is not { } square) yield break;
         var above = square.Obstacles.Reverse().ToLookup(type => type.LayerOf() > CandyLayer.Floor);
-        foreach (var type in above[true]) yield return Match3ToolData.Of(type);
-        if (square.Drop != DropItemType.None) yield return Match3ToolData.Of(square.Drop);
-        foreach (var type in above[false]) yield return Match3ToolData.Of(type);
-        if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.Of(piece);
+        foreach (var type in above[true]) yield return Match3ToolData.NewObstacleType(type);
+        if (square.Drop != DropItemType.None) yield return Match3ToolData.NewropTypeTool(square.Drop);
+        foreach (var type in above[false]) yield return Match3ToolData.NewObstacleType(type);
+        if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.NewSquareGroupBlock(piece);
     }
 
     private IEnumerable<Match3ToolData> Things() => ThingsOn(Level, at).Append(Match3ToolData.NewBase(DropItemType.RandomDropColor));

@@ -35,7 +35,8 @@ public sealed class SuperRocketsPanel : EditorPanel
             SquareSetting(Text("Square"), () => new(Rocket().mainX, Rocket().mainY),
                 at => Set(rocket => (rocket.mainX, rocket.mainY) = at), name),
             Bench.Line(
-                Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38), Called("Takes"), new(48),
+                Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38), Called("Takes"),
+                    new(48),
                     () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => Set(rocket => rocket.targetItemType = goal))),
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
                 Bench.Menu(Called("Leads"), Enum.GetValues<SuperRocketDirection>, way => Names.Of(way), () => Rocket().superRocketType,

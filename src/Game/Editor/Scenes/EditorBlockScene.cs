@@ -26,7 +26,8 @@ public sealed class EditorBlockScene : EditorDeskScene
             }
             """, tools =>
         {
-            tools.SetCurrentTool(EditorSection.Blocks, Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.WhiteYellowCreamMachine)));
+            tools.SetCurrentTool(
+                EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(SquareGroupBlockType.WhiteYellowCreamMachine)));
             tools.CurrentActionMode = EditorActionMod.Choose;
         });
         Tap(8, 4);

@@ -42,7 +42,7 @@ public abstract class EditorDeskScene : AppScene
         if (text is not null) levels.Write($"{number}.json", Encoding.UTF8.GetBytes(text));
         var editor = new LevelEditorManager(App, new(levels, new MemoryShelf(), new MemoryShelf(), new(Game.Preferences, Game.Log)),
             new(number));
-        editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1));
+        editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1));
         prepare?.Invoke(editor.Tools);
         Screen = Ground.Add(new LevelEditorUIManager(editor));
     }

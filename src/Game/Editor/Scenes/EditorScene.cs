@@ -6,7 +6,8 @@ public sealed class EditorScene : EditorDeskScene
 {
     protected override void Build()
     {
-        OpenLevel(61, Bakery, tools => tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox3)));
+        OpenLevel(61, Bakery,
+            tools => tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox3)));
         Hover(7, 1);
         Expect("a box is missing", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
 

@@ -43,12 +43,14 @@ public sealed class CandyLevelButtons : Row
             Bench.Say(Names.Text("Level"), Bench.Small), LevelNo,
             Bench.Tool("Next", Names.Text("NextLevel"), () => editor.LoadNeighbour(1), face: Face), new Spacer(2, 0),
             Button("New", "New", () => ui.Open(new CandyNewLevelPanel(editor))), save,
-            Bench.Follow(Button("Undo", "Undo", editor.OnFetchAndApplyLastUndoState), undo => undo.Inside.Opacity = editor.Edited.CanUndo ? 1 : 0.5f), new Spacer(),
+            Bench.Follow(Button("Undo", "Undo", editor.OnFetchAndApplyLastUndoState),
+                undo => undo.Inside.Opacity = editor.Edited.CanUndo ? 1 : 0.5f), new Spacer(),
             Button("Shape", "Shape", () => ui.Open(new EditorShapeChhoseOperations(editor))),
             Button("Shuffle", "Shuffle", OnlySwapLevelInsideSquares),
             new Spacer(), new LevelEditorProfileSelectionView(editor),
             Bench.Tool("Keys", Names.Text("Keys"), () => KeysWanted?.Invoke(), face: Face), new Spacer(),
-            Bench.Tool("Check", Names.Text("CheckAll"), () => ui.Open(new EditorShapeChhoseOperations(editor, checksAll: true)), face: Face),
+            Bench.Tool(
+                "Check", Names.Text("CheckAll"), () => ui.Open(new EditorShapeChhoseOperations(editor, checksAll: true)), face: Face),
             Bench.Button(Names.Text("Robots"), "Robot", () => ui.Open(new CandyLevelTestSettingsPanel(editor)), "ButtonBlue"),
             Bench.Button(Names.Text("TestPlay"), "Play", TestLevelNow, "ButtonGreen"));
     }

@@ -24,7 +24,8 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
         var newProfileNameInputField = Bench.Text(Text("NewProfile"), () => newProfile, text => newProfile = text, 216);
         newProfileNameInputField.Confirmed += OnButtonClick_CreateNewProfile;
         return Bench.Stack(
-            Bench.Line(Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Delete", Text("Forget"), Forget)),
+            Bench.Line(
+                Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Delete", Text("Forget"), Forget)),
             Bench.Line(newProfileNameInputField, Bench.Button(Text("Create"), null, OnButtonClick_CreateNewProfile, "ButtonGreen")));
 
         void OnButtonClick_CreateNewProfile()

@@ -7,8 +7,12 @@ namespace Dornapel.Game.Editor;
 /// <param name="Group">The list that it stands in.</param>
 /// <param name="shortCutValue">What is held, and last what is pressed.</param>
 /// <param name="Run">Null for what others answer to: fields and the mouse.</param>
-public sealed record LevelEditorShortcutInformationData(int Group, string[] shortCutValue, Words shortCutInformation, string? Icon = null, Action? Run = null)
+public sealed record LevelEditorShortcutInformationData(
+    int Group, string[] shortCutValue, Words shortCutInformation, string? Icon = null, Action? Run = null)
 {
-    public bool Matches(KeyPress key) => (key.Key is >= Key.Digit0 and <= Key.Digit9 ? $"{key.Key - Key.Digit0}" : $"{key.Key}") == shortCutValue[^1]
-        && key.Modifiers == shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
+    private KeyModifiers Held =>
+        shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
+
+    public bool Matches(KeyPress key) => key.Modifiers == Held
+        && (key.Key is >= Key.Digit0 and <= Key.Digit9 ? $"{key.Key - Key.Digit0}" : $"{key.Key}") == shortCutValue[^1];
 }

@@ -17,9 +17,11 @@ public sealed class ShortcutManager : Control
         shortcuts =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
-                new LevelEditorShortcutInformationData(0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
+                new LevelEditorShortcutInformationData(
+                    0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
             .. Enum.GetValues<EditorActionMod>().Select(pointer =>
-                new LevelEditorShortcutInformationData(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
+                new LevelEditorShortcutInformationData(
+                    1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
             new(2, ["Ctrl", "S"], names.Text("Save"), "Save", () => editor.SaveLevel()),
             new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),

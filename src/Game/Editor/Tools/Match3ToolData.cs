@@ -38,13 +38,14 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public static Match3ToolData NewBase(DropItemType drop) => new(EditorActionSelection.Shape) { DropItemType = drop };
 
-    public static Match3ToolData Of(DropItemType drop) => new(EditorActionSelection.DropType) { DropItemType = drop };
+    public static Match3ToolData NewropTypeTool(DropItemType drop) => new(EditorActionSelection.DropType) { DropItemType = drop };
 
-    public static Match3ToolData Of(ObstacleItemType type) => new(EditorActionSelection.ObstacleType) { ObstacleItemType = type };
+    public static Match3ToolData NewObstacleType(ObstacleItemType type) =>
+        new(EditorActionSelection.ObstacleType) { ObstacleItemType = type };
 
-    public static Match3ToolData Of(PlacedBlock block) => new(EditorActionSelection.BlockType) { Block = block };
+    public static Match3ToolData NewSquareGroupBlock(PlacedBlock block) => new(EditorActionSelection.BlockType) { Block = block };
 
-    public static Match3ToolData Of(SquareFlag flag) => new(EditorActionSelection.Flag) { Flag = flag };
+    public static Match3ToolData NewFlagTool(SquareFlag flag) => new(EditorActionSelection.Flag) { Flag = flag };
 
     /// <summary>Left, right, upper or lower side, from 0, for a point so many squares from the middle; -1 near the middle.</summary>
     public static int LocalPointToEdge(double x, double y) => x < -Middle ? 0 : x > Middle ? 1 : y > Middle ? 2 : y < -Middle ? 3 : -1;

@@ -69,13 +69,13 @@ public sealed class MyEditorInputController
     private readonly Dictionary<EditorSection, Match3ToolData> tools = new()
     {
         [EditorSection.Squares] = Match3ToolData.NewBase(DropItemType.RandomDropColor),
-        [EditorSection.Sweets] = Match3ToolData.Of(DropItemType.BlueColor),
-        [EditorSection.Obstacles] = Match3ToolData.Of(ObstacleItemType.DiamondRing1),
-        [EditorSection.Blocks] = Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.MilkBottlesBlock)),
-        [EditorSection.Spawns] = Match3ToolData.Of(SquareFlag.Spawn),
-        [EditorSection.Exits] = Match3ToolData.Of(SquareFlag.Exit),
+        [EditorSection.Sweets] = Match3ToolData.NewropTypeTool(DropItemType.BlueColor),
+        [EditorSection.Obstacles] = Match3ToolData.NewObstacleType(ObstacleItemType.DiamondRing1),
+        [EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(SquareGroupBlockType.MilkBottlesBlock)),
+        [EditorSection.Spawns] = Match3ToolData.NewFlagTool(SquareFlag.Spawn),
+        [EditorSection.Exits] = Match3ToolData.NewFlagTool(SquareFlag.Exit),
         [EditorSection.Portals] = new(EditorActionSelection.InPortal),
-        [EditorSection.Switches] = Match3ToolData.Of(SquareFlag.Discards[0]),
+        [EditorSection.Switches] = Match3ToolData.NewFlagTool(SquareFlag.Discards[0]),
     };
 
     public Match3ToolData ToolOf(EditorSection section) => tools[section];
@@ -94,9 +94,9 @@ public sealed class MyEditorInputController
         var block = LevelBlocks.At(level, at) ?? (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at ? piece : null);
         var (section, tool) = square switch
         {
-            _ when block is not null => (EditorSection.Blocks, Match3ToolData.Of(block with { At = default })),
-            { obstaclesItemData: [.., var top] } => (EditorSection.Obstacles, Match3ToolData.Of(top.obstacleType)),
-            { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.Of(square.Drop)),
+            _ when block is not null => (EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(block with { At = default })),
+            { obstaclesItemData: [.., var top] } => (EditorSection.Obstacles, Match3ToolData.NewObstacleType(top.obstacleType)),
+            { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.NewropTypeTool(square.Drop)),
             _ => (EditorSection.Squares, tools[EditorSection.Squares]),
         };
         (Section, tools[section]) = (section, tool);
@@ -108,14 +108,14 @@ public sealed class MyEditorInputController
         if (CurrentTool is { Action: EditorActionSelection.InPortal or EditorActionSelection.OutPortal } end)
             tools[Section] = end with { CandyPortalIndex = figure };
         else if (CurrentTool is { Block: { Type: SquareGroupBlockType.MilkBottlesBlock } block } && figure > 0)
-            tools[Section] = Match3ToolData.Of(block with { Amount = figure });
+            tools[Section] = Match3ToolData.NewSquareGroupBlock(block with { Amount = figure });
     }
 
     /// <summary>The next block of a kind is painted with the figures that the last one was given.</summary>
     public void KeepFiguresOf(PlacedBlock block)
     {
         if (tools[EditorSection.Blocks].Block?.Type == block.Type)
-            tools[EditorSection.Blocks] = Match3ToolData.Of(block with { At = default });
+            tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });
     }
 
     /// <summary>In percent. Each layer keeps its own.</summary>

@@ -31,7 +31,8 @@ public sealed partial class Bench
         var text = Prose(message, BenchInk.Text);
         text.FontSize = Usual;
         var sign = Icon(type == ToastMessageType.Error ? "Fault" : $"{type}");
-        var toast = new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900 / Scale, Pivot = new(0.5f, 1) };
+        var toast =
+            new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900 / Scale, Pivot = new(0.5f, 1) };
         foreach (var (older, _) in toasts) older.Y -= toast.Height + Gap.Tiny;
         var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace, Scale = Scale });
         holder.Add(toast).MoveTo(0, -24, 3);
