@@ -247,6 +247,37 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((100, LevelCheck.LargestBoard), (Editor.Level.numberOfDrop.dropPosibility[0], Editor.Level.boardWidth));
     }
 
+    [Theory]
+    [InlineData(-0.3, 0.4, "RopeLeft")]
+    [InlineData(0.1, 0.4, "RopeUp")]
+    [InlineData(0.1, -0.1, "")]
+    public void A_rope_goes_to_the_side_that_is_pressed(double right, double up, string rope)
+    {
+        Editor.Tools.SetCurrentTool(
+            EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.RopeLeft) with { FollowsEdge = true });
+        screen.Board.Hand.Press((4 + right, 4 + up), isLeft: true);
+        screen.Board.Hand.Release();
+
+        Assert.Equal(rope, string.Concat(Editor.Level.SquareAt(new(4, 4))!.Obstacles));
+    }
+
+    [Fact]
+    public void The_other_button_gives_a_rectangle_up()
+    {
+        driver.Drive("key R");
+        Point(PointerPhase.Down, 1, PointerButton.Left);
+        Point(PointerPhase.Move, 4, PointerButton.Left);
+        Assert.NotNull(screen.Board.Hand.Rectangle);
+        Point(PointerPhase.Down, 4, PointerButton.Right);
+        Point(PointerPhase.Up, 4, PointerButton.Right);
+        Point(PointerPhase.Up, 4, PointerButton.Left);
+
+        Assert.False(Editor.Edited.CanUndo);
+
+        void Point(PointerPhase phase, int at, PointerButton button) =>
+            driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(at, at), Button: button));
+    }
+
     [Fact]
     public void The_next_block_is_painted_with_the_figures_of_the_last()
     {

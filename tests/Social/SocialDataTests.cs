@@ -277,6 +277,7 @@ public sealed class SocialDataTests : IDisposable
 
         var only = Assert.Single(JsonElement.Parse(json!).GetProperty("allUserData").EnumerateArray());
         Assert.Equal((coins, 0), (only.GetProperty("seasonPassEndCoinAmount").GetInt32(), only.GetProperty("coin").GetInt32()));
+        Assert.Equal(0, only.GetProperty("seasonPassBoughtCount").GetInt32());
     }
 
     private static List<string> Said(SocialData player) =>

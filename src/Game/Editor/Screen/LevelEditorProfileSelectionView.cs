@@ -25,7 +25,7 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
         newProfileNameInputField.Confirmed += OnButtonClick_CreateNewProfile;
         return Bench.Stack(
             Bench.Line(
-                Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Delete", Text("Forget"), Forget)),
+                Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Undo", Text("Forget"), Forget)),
             Bench.Line(newProfileNameInputField, Bench.Button(Text("Create"), null, OnButtonClick_CreateNewProfile, "ButtonGreen")));
 
         void OnButtonClick_CreateNewProfile()
