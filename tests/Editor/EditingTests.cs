@@ -171,7 +171,7 @@ public sealed class EditingTests
     {
         edited.Edit(board =>
         {
-            board.AddDrop(new(0, 5), DropItemType.Bomb);
+            board.AddDrop_ThisSquare(new(0, 5), DropItemType.Bomb);
             board.AddBlock(Hen with { At = new(0, 5) });
             board.GenerateObstacleItem(new(1, 4), ObstacleItemType.SimpleBox1);
         });
