@@ -88,8 +88,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private Row Foot()
     {
         var open = Bench.Button(Names.Text("Open"), "Folder", () => Open(chosen!.Number), "ButtonGreen");
-        var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level),
-            "ButtonBlue");
+        var take = Answer(Names.Text("TakeShape"), "Shape", LoadShapeLevel, "ButtonBlue");
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
             () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png",
                 editor.Pictures.CaptureAndAutoCropScreenshot(chosen.Draft!.Level)));
@@ -108,6 +107,10 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private Words NameOf(LibraryEntry entry) => entry.Draft?.Listing is { Id: > 0, Owner: not "" } listing
         ? Names.Text("Listed", ("number", entry.Number), ("owner", listing.Owner), ("id", listing.Id))
         : Texts["Level/Number", entry.Number];
+
+    private void ChhooseShape(LibraryEntry entry) => chosen = entry;
+
+    private void LoadShapeLevel() => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level);
 
     private void Open(int level)
     {
@@ -138,7 +141,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;
         var card = new BenchButton(Bench, "Card", new Column(4, picture, foot) { Padding = 8 }) { FillsWidth = true };
-        return Bench.Follow(Bench.Pressing(card, () => chosen = entry), _ =>
+        return Bench.Follow(Bench.Pressing(card, () => ChhooseShape(entry)), _ =>
         {
             var worst = check.WorstOf(entry.Number);
             (sign.IsVisible, sign.Picture) = (worst is not null, Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault"));

@@ -2,6 +2,7 @@ using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
@@ -23,27 +24,35 @@ public sealed class MultiBoardOperations : Palette
             new PortalList(editor));
     }
 
+    private static string SizeOf(MultiBoardBaseData area) => $"{area.endX - area.startX + 1} × {area.endY - area.startY + 1}";
+
     private Column MultiBoardItem(int index, int place)
     {
         var name = Text("Area", index);
-        var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), () => Change(level => level.multiBoardBase.RemoveAt(place)));
+        var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
         remove.Look = null;
         var card = Bench.Stack(
             Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
                 Bench.Filling(Bench.Say(Text("BoardIndex", index))), remove),
-            SquareSetting(Text("Start"), () => new(Area().startX, Area().startY),
-                at => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow)),
+            SquareSetting(Text("Start"), () => new(GetMultiBoardData().startX, GetMultiBoardData().startY), SetBoardStartSquare,
                 Words.Join(name, ", ", Text("Start"))),
-            SquareSetting(Text("End"), () => new(Area().endX, Area().endY),
-                at => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow)),
+            SquareSetting(Text("End"), () => new(GetMultiBoardData().endX, GetMultiBoardData().endY), SetBoardEndSquare,
                 Words.Join(name, ", ", Text("End"))),
             Bench.Line(
-                Bench.Tick(Text("Separated"), () => Area().isSeparated, isOn => Set(area => area.isSeparated = isOn)),
-                Bench.Say(() => $"{Area().endX - Area().startX + 1} × {Area().endY - Area().startY + 1}", Bench.Small, BenchInk.Quiet)));
+                Bench.Tick(Text("Separated"), () => GetMultiBoardData().isSeparated, SetToggle),
+                Bench.Say(() => SizeOf(GetMultiBoardData()), Bench.Small, BenchInk.Quiet)));
         (card.Padding, card.Spacing) = (new(16, 8), 6);
         return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));
 
-        MultiBoardBaseData Area() => Level.multiBoardBase[place];
+        MultiBoardBaseData GetMultiBoardData() => Level.multiBoardBase[place];
+
+        void RemoveMultiBoardItem() => Change(level => level.multiBoardBase.RemoveAt(place));
+
+        void SetBoardStartSquare(Square at) => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow));
+
+        void SetBoardEndSquare(Square at) => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow));
+
+        void SetToggle(bool isOn) => Set(area => area.isSeparated = isOn);
 
         void Set(Action<MultiBoardBaseData> change) => Change(level => change(level.multiBoardBase[place]));
     }

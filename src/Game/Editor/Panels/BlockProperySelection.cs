@@ -62,7 +62,7 @@ public sealed class BlockProperySelection : EditorPanel
             Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
                 Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
         ],
-        SquareGroupBlockType.CandyCollectorBlock => PinBoard(),
+        SquareGroupBlockType.CandyCollectorBlock => GeneratePinBoardItem(),
         SquareGroupBlockType.JamCupsBlock => Cups(),
         SquareGroupBlockType.ChocoKulfiBlock =>
             [AmountInput("Kulfis", 7),
@@ -107,7 +107,7 @@ public sealed class BlockProperySelection : EditorPanel
         Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }),
             () => CurrentBlockData.Direction == direction);
 
-    private IEnumerable<Node> PinBoard() =>
+    private IEnumerable<Node> GeneratePinBoardItem() =>
     [
         SquareSetting(Text("TopLeft"), () => at, corner => ApplyDataFromBoardSquare(corner, at + CurrentBlockData.Reach)),
         SquareSetting(Text("FarCorner"), () => at + CurrentBlockData.Reach, corner => ApplyDataFromBoardSquare(at, corner)),
@@ -136,11 +136,11 @@ public sealed class BlockProperySelection : EditorPanel
         [
             Bench.Caption(Text("Cups")),
             Bench.Live(() => string.Join(' ', CurrentBlockData.Cups), () => [Bench.Grid(places.Select(place => Bench.Cell(
-                CupOf(CurrentBlockData.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place,
+                JamCupButton(CurrentBlockData.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place,
                 () => cup == place)))]),
             Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
             Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
-                CupOf(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
+                JamCupButton(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
                 () => SetCup(colour),
                 () => CurrentBlockData.Cups.ElementAtOrDefault(cup) == colour))),
         ];
@@ -150,7 +150,7 @@ public sealed class BlockProperySelection : EditorPanel
             Cups = [.. places.Select(place => place == cup ? colour : CurrentBlockData.Cups.ElementAtOrDefault(place))],
         });
 
-        Node CupOf(DropItemType colour, float size) =>
+        Node JamCupButton(DropItemType colour, float size) =>
             colour == DropItemType.None
                 ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
     }

@@ -29,28 +29,30 @@ public sealed class ColorCandyOperations : EditorPanel
         level.numberOfDrop.dropPosibility.Add(0);
     });
 
+    private void RemoveDropMenu(int place) => Change(level =>
+    {
+        level.numberOfDrop.dropItemTypes.RemoveAt(place);
+        level.numberOfDrop.dropPosibility.RemoveAt(place);
+    });
+
     private Row CandyDropSetMenu(DropItemType type, int place)
     {
         var name = Text("Weight", ("kind", Names.Of(type)));
-        var share = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
-        (share.Width, share.Align) = (54, Align.Right);
+        var realText = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
+        (realText.Width, realText.Align) = (54, Align.Right);
         var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
-        Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground);
+        Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = GetValue() > 0 ? default : BenchInk.Ground);
         var other = Text("OtherKind", ("kind", Names.Of(type)));
         var kind = Bench.Cell(picture, other, new(Bench.Target), () => KindPicker.OfDrops(
             Manager, other, Free, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
         return Bench.Line(
-            kind, Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 158, ShareBar.InkOf(type)),
-            Bench.Clamping(name, Get, Set, 0, 100, 66), share,
-            Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => Change(level =>
-            {
-                level.numberOfDrop.dropItemTypes.RemoveAt(place);
-                level.numberOfDrop.dropPosibility.RemoveAt(place);
-            })));
+            kind, Bench.Slider(Words.Join(name, "…"), GetValue, UpdateDropProbablity, 0, 100, 158, ShareBar.InkOf(type)),
+            Bench.Clamping(name, GetValue, UpdateDropProbablity, 0, 100, 66), realText,
+            Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => RemoveDropMenu(place)));
 
-        int Get() => (int)Level.numberOfDrop.dropPosibility[place];
+        int GetValue() => (int)Level.numberOfDrop.dropPosibility[place];
 
-        void Set(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
+        void UpdateDropProbablity(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
     }
 
     private static int CalculateRealValues(DropCandyItemSet set, int place) =>

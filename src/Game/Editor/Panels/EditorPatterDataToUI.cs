@@ -27,7 +27,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
     {
         (this.get, this.set) = (get, set);
         var patternType = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
-            () => get().CandyPatterntype, kind => Set(pattern => pattern.CandyPatterntype = kind));
+            () => get().CandyPatterntype, kind => UpadeUIFromCustomEdit(pattern => pattern.CandyPatterntype = kind));
         Put(
             Bench.Heading("Spawns", title),
             Bench.Line(
@@ -35,9 +35,10 @@ public sealed class EditorPatterDataToUI : EditorPanel
                 isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
                 Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
             Bench.Line(
-                Bench.Tick(Text("Generator"), () => get().isGenerator, isOn => Set(pattern => pattern.isGenerator = isOn)),
+                Bench.Tick(
+                    Text("Generator"), () => get().isGenerator, isOn => UpadeUIFromCustomEdit(pattern => pattern.isGenerator = isOn)),
                 Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable,
-                    isOn => Set(it => it.isImmediateSpawnAvailable = isOn))),
+                    isOn => UpadeUIFromCustomEdit(it => it.isImmediateSpawnAvailable = isOn))),
             Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
             Bench.Live(() => (currentPatternItem >= 0 && currentPatternItem < Items.Count, offersObstacles),
                 () => currentPatternItem >= 0 && currentPatternItem < Items.Count ? OpenBigPanel() : []));
@@ -47,12 +48,20 @@ public sealed class EditorPatterDataToUI : EditorPanel
         ? Match3ToolData.NewObstacleType(item.obstacleItemType)
         : Match3ToolData.NewropTypeTool(item.dropItemType == DropItemType.None ? DropItemType.RandomDropColor : item.dropItemType);
 
-    private void Set(Action<CandySpawnPatternTypeData> change)
+    private void UpadeUIFromCustomEdit(Action<CandySpawnPatternTypeData> change)
     {
         var pattern = LevelCopies.Of(get());
         change(pattern);
         set(pattern);
     }
+
+    private void GenerateFreshSpawnPrefab()
+    {
+        currentPatternItem = Items.Count;
+        UpadeUIFromCustomEdit(pattern => pattern.patternItems.Add(new()));
+    }
+
+    private void RemoveSpawnPattern() => UpadeUIFromCustomEdit(pattern => pattern.patternItems.RemoveAt(currentPatternItem));
 
     private void Copy()
     {
@@ -72,11 +81,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         var well = Bench.Grid(Items.Select((item, place) => Bench.Cell(
             Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
             () => currentPatternItem == place)));
-        var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), () =>
-        {
-            currentPatternItem = Items.Count;
-            Set(pattern => pattern.patternItems.Add(new()));
-        });
+        var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), GenerateFreshSpawnPrefab);
         add.Look = "Button";
         well.Put(Items.Count < MostItems ? add : null);
         (well.Ground, well.Padding) = (Bench.Art("Well"), 8);
@@ -96,12 +101,12 @@ public sealed class EditorPatterDataToUI : EditorPanel
         [
             .. kinds.Select(kind => Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
                 () => Items.ElementAtOrDefault(currentPatternItem) is { } item && ToolOf(item) == kind)),
-            Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), () => Set(it => it.patternItems.RemoveAt(currentPatternItem))),
+            Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), RemoveSpawnPattern),
         ]);
     }
 
     // An obstacle that holds a sweet keeps the one that was chosen before it.
-    private void Choose(Match3ToolData kind) => Set(pattern =>
+    private void Choose(Match3ToolData kind) => UpadeUIFromCustomEdit(pattern =>
     {
         var (item, obstacle) = (pattern.patternItems[currentPatternItem], kind.ObstacleItemType);
         if (obstacle == ObstacleItemType.None || !ObstacleKinds.Get(obstacle).HoldsDrop) item.dropItemType = kind.DropItemType;

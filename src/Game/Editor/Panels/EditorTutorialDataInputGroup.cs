@@ -45,7 +45,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
                 () => (int)MathF.Round(Step.CustomTutorialWait * 10), tenths => Set(step => step.CustomTutorialWait = tenths / 10f), 0,
                 600)),
             Bench.Rule(),
-            Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), () => Set(step => step.positions.Add(new())))),
+            Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), AddPos)),
             Bench.Live(
                 () => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
     }
@@ -60,6 +60,8 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = PlaceOf(SquareOf(at));
         step.primaryPosition = at;
     }
+
+    private void AddPos() => Set(step => step.positions.Add(new()));
 
     private Row Caption(string key) => new(0, Bench.Caption(Text(key))) { Width = 90, Align = Align.Left };
 

@@ -6,10 +6,10 @@ public sealed class EditorNewScene : EditorDeskScene
     {
         OpenLevel(61, Bakery);
         Press("New");
-        Press("Fill at random");
         Enter("Height", "10");
         Press("Add a goal");
         Press("Box");
+        Press("Fill at random");
 
         Step("create it", () => Press("Create 9x10"));
         Expect("its goals can be met", () => Level.boardHeight == 10 && Manager.Findings.Count == 0);
