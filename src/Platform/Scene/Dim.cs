@@ -3,26 +3,58 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Darkens everything behind it, but for some holes.</summary>
+/// <summary>
+/// Darkens everything behind it, but for some holes. What lies all in the dark is drawn only twenty times a second: in between, its
+/// last picture is shown.
+/// </summary>
 public sealed class Dim : Node
 {
+    private const double Glimpse = 0.045;
+
     public Colour Colour { get; set => Set(ref field, value); } = Colour.Of("#2a0a30b8");
 
     public IReadOnlyList<Hole> Holes { get; set => Set(ref field, value); } = [];
 
+    private SKImage? behind;
+    private double seenAt;
+    private bool isInFront;
+
     public Dim()
     {
+        Life.AtEnd(Forget);
         Size = new(Stage.Width, Stage.Height);
         Pivot = Vector2.Zero;
     }
 
+    protected override bool HidesAll()
+    {
+        isInFront = Holes.Count == 0 && Colour.Alpha is > 128 and < 255;
+        if (!isInFront || Clock.Now - seenAt is 0 or > Glimpse) Forget();
+        return behind is not null || (Holes.Count == 0 && Colour.Alpha == 255);
+    }
+
     protected override void Paint(Painter painter)
     {
-        if (Holes.Count == 0)
+        if (painter.IsRehearsing) return;
+        if (!isInFront) Forget();
+        if (behind is not null) painter.DrawFrame(behind);
+        else if (Holes.Count > 0) PaintAroundHoles(painter);
+        else
         {
             painter.DrawBox(Colour, default, Size);
-            return;
+            if (isInFront) (behind, seenAt) = (painter.TakeFrame(), Clock.Now);
         }
+        isInFront = false;
+    }
+
+    private void Forget()
+    {
+        behind?.Dispose();
+        behind = null;
+    }
+
+    private void PaintAroundHoles(Painter painter)
+    {
         var canvas = painter.Aim();
         using var outline = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         outline.AddRect(new SKRect(0, 0, Width, Height));

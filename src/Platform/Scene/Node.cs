@@ -226,8 +226,10 @@ public class Node
     {
     }
 
-    /// <summary>Whether <see cref="Paint"/> fills all of this node, so that nothing behind it can be seen.</summary>
-    protected virtual bool IsOpaque => false;
+    /// <summary>
+    /// Asked before a frame in which this node spans the whole surface: whether it will paint all of it, so that nothing shines through.
+    /// </summary>
+    protected virtual bool HidesAll() => false;
 
     /// <summary>A column or row says what room this node has. A part that is 0 is left to the node.</summary>
     /// <param name="size">What it has to fill.</param>
@@ -336,7 +338,7 @@ public class Node
         if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
         for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
             if (children[i].FindCover(from, to)) cover = children[i];
-        return cover is not null || IsOpaque;
+        return cover is not null || HidesAll();
     }
 
     private void End()

@@ -188,6 +188,18 @@ public sealed class Painter : IDisposable
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
 
+    /// <summary>All that this frame shows so far. Null where the processor draws: there each picture is of its very moment.</summary>
+    internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
+
+    internal void DrawFrame(SKImage frame)
+    {
+        canvas.ResetMatrix();
+        var paint = Image();
+        paint.BlendMode = SKBlendMode.Src;
+        canvas.DrawImage(frame, 0, 0, Crisp, paint);
+        paint.BlendMode = SKBlendMode.SrcOver;
+    }
+
     /// <summary>Draws a picture so that only what lies between the lines, given in its pixels, is stretched.</summary>
     /// <param name="scale">The units that one of its pixels takes.</param>
     internal void DrawCut(SKImage picture, int[] linesX, int[] linesY, Vector2 from, Vector2 to, Vector2 scale)

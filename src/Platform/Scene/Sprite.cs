@@ -11,8 +11,6 @@ public class Sprite : Node
     /// <summary>Laid over the picture as strongly as it is opaque: white lets it flash, a dark colour puts it into the shade.</summary>
     public Colour Tint { get; set => Set(ref field, value); }
 
-    protected override bool IsOpaque => solid == Picture;
-
     private Picture? solid;
     private Vector2 lastSize;
     private Vector2 madeSize;
@@ -22,6 +20,8 @@ public class Sprite : Node
         Picture = picture;
         Size = new(picture.Width, picture.Height);
     }
+
+    protected override bool HidesAll() => solid == Picture;
 
     protected override void Paint(Painter painter)
     {

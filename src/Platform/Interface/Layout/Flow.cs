@@ -86,7 +86,7 @@ public abstract class Flow : Node
         Resized();
     }
 
-    protected override bool IsOpaque => Fill.Alpha == 255 && Corner == 0;
+    protected override bool HidesAll() => Fill.Alpha == 255 && Corner == 0;
 
     protected override void Paint(Painter painter)
     {
