@@ -26,6 +26,25 @@ public class StageTests
         Assert.Equal(Ground, empty.GetPixel(135, 250));
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(200, 1)]
+    [InlineData(0, 0.1f)]
+    public void What_a_page_has_hidden_is_whole_in_the_first_frame_in_which_it_moves_or_fades(float x, float opacity)
+    {
+        using var stage = new TestStage();
+        stage.Stage.Gallery.Room = 0;
+        stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { X = 100, Y = 960, Size = new(400) });
+        var page = stage.Root.Add(new Dim { Colour = Colour.Of("#ff0000") });
+        using var frame = SKSurface.Create(new SKImageInfo(270, 480));
+        for (var i = 0; i < 20; i++) stage.Draw().Dispose();
+
+        (page.X, page.Opacity) = (x, opacity);
+        Assert.True(stage.Stage.Draw(frame.Canvas, 270, 480));
+        using var pixels = frame.PeekPixels();
+        Assert.Equal(x > 0 || opacity < 1, pixels.GetPixelColor(25, 250).Blue > 120);
+    }
+
     [Fact]
     public void A_photo_looks_like_what_it_replaces()
     {
@@ -54,7 +73,7 @@ public class StageTests
             screen.Detach();
             return screen;
         }).ToList();
-        stage.Draw().Dispose();
+        for (var frame = 0; frame < 5; frame++) stage.Draw().Dispose();
 
         Assert.Equal(3 * one, gallery.Bytes);
         Assert.True(stage.Stage.Prepare(always) && stage.Stage.Prepare(screens[^1]) && stage.Stage.Prepare(screens[^2]));

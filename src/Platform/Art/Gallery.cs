@@ -18,6 +18,9 @@ public sealed class Gallery : IDisposable
     /// <summary>What all pixels in memory take.</summary>
     public long Bytes { get; private set; }
 
+    /// <summary>A picture counts as being shown for so many frames after it was last asked for.</summary>
+    internal const int FramesInUse = 6;
+
     internal long Frame { get; private set; }
 
     private readonly string folder;
@@ -88,7 +91,7 @@ public sealed class Gallery : IDisposable
     /// <summary>Before each frame.</summary>
     internal void Tidy()
     {
-        var shown = Frame++;
+        var shown = ++Frame - FramesInUse;
         making.RemoveAll(task => task.IsCompletedSuccessfully);
         if (Bytes <= Room) return;
         var tooMuch = kept.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - Room;

@@ -319,13 +319,14 @@ public class Node
     {
         var layers = painter.Layers;
         Paint(painter);
-        // What a page hides goes through the motions, so that its pictures are there when the page goes.
-        if (cover is not null) painter.BeginClip(0, 0, 0, 0);
-        foreach (var child in children)
+        var hidden = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
+        if (hidden > 0 && painter.VisitsHidden)
         {
-            if (child == cover) painter.EndClip();
-            child.Draw(painter);
+            painter.BeginClip(0, 0, 0, 0);
+            for (var i = 0; i < hidden; i++) children[i].Draw(painter);
+            painter.EndClip();
         }
+        for (var i = hidden; i < children.Count; i++) children[i].Draw(painter);
         (painter.Layers, cover) = (layers, null);
     }
 

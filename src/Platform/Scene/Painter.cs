@@ -24,6 +24,9 @@ public sealed class Painter : IDisposable
     /// <summary>Not even the pictures are asked for.</summary>
     internal bool IsBlind { get; set; }
 
+    /// <summary>Now and then what a page hides goes through the motions, so that its pictures are there when the page goes.</summary>
+    internal bool VisitsHidden { get; set; }
+
     /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
     internal int Layers
     {

@@ -130,6 +130,7 @@ public sealed class Stage : IDisposable
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
+        painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
         Root.FindCover(Vector2.Zero, Size);
         Root.Draw(painter);
         painter.End();

@@ -21,12 +21,12 @@ public abstract class BaseHintUIView : Popup
     protected BaseHintUIView(Ui ui) : base(ui)
     {
         PopupAnim = SelectPopupAnimation.None;
-        (BlackBG.Colour, Body.IsVisible) = (Colour.Of("#1c0620"), false);
+        (BlackBG.Colour, Body.IsVisible) = (Colour.Of("#1c0620").Fade(Darkness), false);
         ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
         // The page behind often has a button of its own down here, whose words would run into the invitation.
         foot = ContinueButton.Add(new Dim { Size = new(Stage.Width, 190), Anchor = new(0, 1), Pivot = new(0, 1), Opacity = 0 });
-        foot.Colour = BlackBG.Colour;
+        foot.Colour = BlackBG.Colour with { Alpha = 255 };
         invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
         {
             Anchor = new(0.5f, 1),
@@ -41,7 +41,7 @@ public abstract class BaseHintUIView : Popup
     protected sealed override void InAnimation()
     {
         Stage.Prepare(Body);
-        BlackBG.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(OnImageFaceInAnimationOver);
+        BlackBG.OnPlayImageFadeAnimation(0, 1).Wait(Pause).Then(OnImageFaceInAnimationOver);
     }
 
     protected override void OnTryClose() => ContinueButton.Press();

@@ -26,7 +26,7 @@ public sealed partial class CheatPanel : Popup
     {
         (this.tools, bench, cheats, tab) = (tools, tools.Bench, tools.Cheats, first);
         (PopupAnim, AnimationDuration, DeafTime, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.12, 0.12, false);
-        BlackBG.Colour = BenchInk.Ground.Fade(0.45f);
+        BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
         var head = bench.Line(
             bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
             bench.Tool("Close", "Close", Close, face: "ButtonRed"));
