@@ -14,7 +14,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
     private const Match3TargetItemEnum PieceGoal = Match3TargetItemEnum.ChocoKulfi;
 
     /// <summary>Through one layer of ice a piece can be seen.</summary>
-    private const int ClearIce = 1;
+    private const int CloudyIce = 2;
 
     public IReadOnlyList<ChocoKulfiItem> ChocoKulfis => pieces;
 
@@ -79,7 +79,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
 
     public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
         level.Board[pos].PriorObstacle is { Kind.HideChocoKulfi: true }
-        || GetIceObstacle(pos) is { Kind.Durability: > ClearIce }
+        || GetIceObstacle(pos) is { Kind.Durability: CloudyIce }
         || level.Blocks.GetSquareGroupBlock(pos) is not null);
 
     public TriggeredCandyResultEnum DecreaseIceDurability(Hit hit)

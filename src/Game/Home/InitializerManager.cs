@@ -20,10 +20,14 @@ public sealed class InitializerManager
     /// <summary>The save has been read, and the first room has been tried.</summary>
     public bool AllSystemsInitialized { get; private set; }
 
+    public bool IsInitializing => currentSystemIndex >= 0;
+
     /// <summary>A room has been loaded anew: after a change of mode or room, for a visit, after the save was replaced.</summary>
     public Signal<CharType> OnModeChanged { get; }
 
     private readonly GameRoot game;
+    private readonly BaseInitializableSystem[] systemsToInitialize;
+    private int currentSystemIndex = -1;
 
     public InitializerManager(GameRoot game, IAssetLoader source)
     {
@@ -35,16 +39,39 @@ public sealed class InitializerManager
         Execution = new(game, Save, TaskManager);
         Episodes = new(game, Save, TaskManager, game.Figures.Read<EpisodeDataCollection>() ?? new([]));
         CharactersInfoHolder = game.Figures.Read<CharactersInfoHolder>();
-        Save.LoadAllData();
+        systemsToInitialize = [Save, AreaManager, TaskManager];
+        Save.Initialize();
+        foreach (var system in systemsToInitialize) system.Reported += OnSystemInitialized;
         AreaManager.OnAssetLoadingEvent.Listen(news => game.Log.Debug($"Loading {news.AssetPath}: {news.State} {news.Message}"));
     }
 
-    /// <summary>Starts from the store: the save, then the room, then its tasks. Also for a store that has been replaced.</summary>
+    /// <summary>Starts those that are not ready, each when the one before it is. Does nothing while that goes on, or after it.</summary>
     public void StartInitialization()
     {
-        Save.LoadAllData();
-        Reload();
+        if (!IsInitializing && !AllSystemsInitialized) InitializeNextSystem();
     }
+
+    /// <summary>Reads the save, the room and its tasks anew from the store. Until then, what is shown stays.</summary>
+    public void Reinitialize()
+    {
+        Save.LoadAllData();
+        if (AllSystemsInitialized || IsInitializing) Reload();
+        else StartInitialization();
+    }
+
+    public void ResetAllSystems()
+    {
+        (AllSystemsInitialized, currentSystemIndex) = (false, -1);
+        foreach (var system in systemsToInitialize) system.Reset();
+    }
+
+    public IEnumerable<string> PrintStatus() =>
+    [
+        "=== INITIALIZER MANAGER STATUS ===", $"Is Initializing: {IsInitializing}", $"All Systems Initialized: {AllSystemsInitialized}",
+        $"Current System Index: {currentSystemIndex}", $"Total Systems: {systemsToInitialize.Length}", "--- System Details ---",
+        .. systemsToInitialize.Select((system, i) => $"{i}: {system.GetType().Name} - "
+            + (system.IsInitialized ? "✅ Initialized" : "⏳ Not Initialized") + (i == currentSystemIndex ? " ← CURRENT" : "")),
+    ];
 
     /// <summary>Reads the current room anew, even if it is shown.</summary>
     public void Reload() => ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, null);
@@ -77,15 +104,31 @@ public sealed class InitializerManager
     private void ReloadAreaForMode(AreaId area, bool isVisiting, Action<bool>? then) =>
         AreaManager.LoadAreaAsync(area, isVisiting, isShown =>
         {
-            if (!AreaManager.IsLoading) InitializeDone();
+            if (!AreaManager.IsLoading) OnAreaReloaded();
             then?.Invoke(isShown);
         });
 
-    private void InitializeDone()
+    private void OnAreaReloaded()
     {
-        TaskManager.Initialize();
-        AllSystemsInitialized = true;
-        OnModeChanged.Raise(Save.CurrentMode);
+        if (!AllSystemsInitialized) StartInitialization();
+        else
+        {
+            TaskManager.Initialize();
+            OnModeChanged.Raise(Save.CurrentMode);
+        }
+    }
+
+    private void OnSystemInitialized()
+    {
+        if (IsInitializing) InitializeNextSystem();
         game.Vexo_GameDelegates.Raise_OnAreaInitialize();
+    }
+
+    private void InitializeNextSystem()
+    {
+        currentSystemIndex = Array.FindIndex(systemsToInitialize, currentSystemIndex + 1, system => !system.IsInitialized);
+        AllSystemsInitialized = !IsInitializing;
+        if (IsInitializing) systemsToInitialize[currentSystemIndex].Initialize();
+        else OnModeChanged.Raise(Save.CurrentMode);
     }
 }

@@ -55,7 +55,7 @@ public sealed class RoomsFeature : IFeature
 
     public RoomPage MakePage()
     {
-        Areas.StartInitialization();
+        Areas.Reinitialize();
         var page = RoomPage = new(app, Areas, Clips);
         page.Life.AtEnd(() => RoomPage = RoomPage == page ? null : RoomPage);
         return page;

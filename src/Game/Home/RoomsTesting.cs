@@ -15,6 +15,16 @@ public static class RoomsTesting
         AutoTaskController? auto = null;
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
+        Offer("One task at a time, at once", () =>
+        {
+            auto?.SetMaxConcurrentTasks(1);
+            auto?.SetDelayBetweenTasks(0);
+        });
+        foreach (var type in new[] { TaskType.Dusty, TaskType.Renovate, TaskType.OldNew })
+            Offer($"Leave out or take in {type}", () =>
+            {
+                if (auto?.RemoveAutoExecuteTaskType(type) == false) auto.AddAutoExecuteTaskType(type);
+            });
         Offer("Clear the queue", () => auto?.ClearQueue());
         Offer("Print Queue Status", () => auto?.PrintQueueStatus());
         Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
@@ -40,7 +50,10 @@ public static class RoomsTesting
         Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
         foreach (var mode in Modes) Offer($"Switch to {mode} Mode", () => areas.SwitchToMode(mode));
-        Offer("Force Reinitialize", areas.StartInitialization);
+        Offer("Force Reinitialize", areas.Reinitialize);
+        Offer("Reset All Systems", areas.ResetAllSystems);
+        Offer("Start Initialization", areas.StartInitialization);
+        Print("Print Status", areas.PrintStatus);
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>

@@ -26,7 +26,8 @@ public sealed partial class MyDB
 
     private readonly HashSet<RewardTypes> availableFreeBoosters = [];
 
-    private static IEnumerable<Booster> Tools => Booster.All.Where(booster => booster.Lesson != TutorialDataType.None);
+    /// <summary>The boosters that are used on the board.</summary>
+    public static IEnumerable<Booster> Tools => Booster.All.Where(booster => booster.Lesson != TutorialDataType.None);
 
     public void ContinuePlayingOtherAnimations() => AnimationsWanted?.Invoke();
 

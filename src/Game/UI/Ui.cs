@@ -56,6 +56,8 @@ public sealed class Ui
     /// <summary>The one speech bubble.</summary>
     public Bubble Bubble => field ??= FlightLayer.Add(new Bubble(this));
 
+    public ImmidiateClickDetect ImmidiateClickDetect => field ??= new(Stage.Clocks.Real);
+
     public LoaderController Loader => field ??= new(this);
 
     /// <summary>Opens the popups of teams, chats and profiles by their kind.</summary>

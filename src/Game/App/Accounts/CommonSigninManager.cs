@@ -73,15 +73,16 @@ public sealed class CommonSigninManager
         return sync != SyncResult.Failed;
     });
 
-    /// <summary>The progress stays on this device. It goes to the cloud first, for the next to sign in here may be somebody else.</summary>
+    /// <summary>
+    /// The progress stays on this device. It goes to the cloud first, if it can; if not, it is put aside when somebody else signs in here.
+    /// </summary>
     public Task<bool> SignOut() => Alone(async () =>
     {
-        if (!Game.GameUtilities.CanDoOnlineAction()) return false;
+        if (!Game.GameUtilities.IsLoggedIn) return false;
         Cover(ToastMessage.PleaseWait);
-        var isSafe = await Save.DataSyncNew() != SyncResult.Failed;
-        if (isSafe) Game.Cloud.SignOut();
-        else Ui.Toast(ToastMessage.Offline);
-        return isSafe;
+        if (!Game.InternetConnection.IsInternetOff) await Save.DataSyncNew();
+        Game.Cloud.SignOut();
+        return true;
     });
 
     /// <summary>Makes the player a new one, in the cloud and here, and starts the game again.</summary>

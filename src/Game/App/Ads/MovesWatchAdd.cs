@@ -39,7 +39,7 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (IsDue) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+        if (IsDue && !ui.ImmidiateClickDetect.IsImmidiateClick(1)) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
     }
 
     public void GiveAdWatchReward()

@@ -12,9 +12,9 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, ui) = (app.Game, app.Ui);
+        var (game, ui, files) = (app.Game, app.Ui, tables ?? app.Assets);
         if (game.Figures.Read<LanguageCollection>() is not { } collection) return;
-        var languages = Languages = new(game, ui.Texts, collection, tables ?? app.Assets);
+        var languages = Languages = new(game, ui.Texts, collection, files, new(ui.Stage.Lettering, files, game.Log));
         languages.LoadCurrentSelectedLanguage();
 
         app.Sockets.SettingsTiles.Add(
@@ -22,11 +22,17 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         app.Sockets.HomeSteps.Add(
             new Vexo_LanguagePanelOpenAnimationPlayer(game, languages, OpenMultiLanguagePAnel), HomeStepOrder.Language);
 
-        var collector = new MultiLanguageTextCollector();
+        var collector = new MultiLanguageTextCollector(game.Options.Data, game.Log);
         app.Sockets.TesterActions.Add(new("Languages", "Gather the texts on the screen, and copy all so far", () =>
         {
+            collector.ReadAllText();
             collector.CheckTextComponent(ui.Stage.Root);
+            collector.WriteAllText();
             ui.CopyToClipboard(string.Join('\n', collector.Texts));
+        }));
+        app.Sockets.TesterActions.Add(new("Languages", "Look up the key in the clipboard", () =>
+        {
+            if (languages.GetTranslation(languages.ActiveLanguage) is { } table) game.Log.Info(table.FindWordKey(ui.Input.TextHost.Clipboard));
         }));
 
         MulltiLanguagePanel OpenMultiLanguagePAnel()

@@ -6,7 +6,8 @@ namespace Dornapel.Game.App;
 
 /// <summary>Which language the game speaks. A language has one table, and speaks English wherever that lacks a text.</summary>
 /// <param name="spoken">What the labels read.</param>
-public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets)
+public sealed class LocalizationManager(
+    GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets, FontSetter? fonts = null)
 {
     public const string DefaultLanguageCode = "en";
     public const string LanguageKey = "Language";
@@ -16,8 +17,14 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
     private readonly Dictionary<string, Translation?> _translationDict = [];
 
     /// <summary>Those that the player can choose: the ones with a table that can be read.</summary>
-    public List<Language> GetLanguages() =>
-        [.. languageCollection.LanguageList.Where(language => GetTranslation(language.LanguageCode) is not null)];
+    public List<Language> GetLanguages() => LoadAllPartialTranslations()
+        ? [.. languageCollection.LanguageList.Where(language => IsTranslationLoadedForLanguage(language.LanguageCode))] : [];
+
+    /// <summary>Reads the table of every language, and says whether there is any.</summary>
+    public bool LoadAllPartialTranslations() =>
+        languageCollection.LanguageList.Count(language => GetTranslation(language.LanguageCode) is not null) > 0;
+
+    public bool IsTranslationLoadedForLanguage(string code) => _translationDict.GetValueOrDefault(code) is not null;
 
     public List<string> GetLanguageCodes() => GetLanguages().ConvertAll(language => language.LanguageCode);
 
@@ -87,6 +94,7 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
     {
         if (code == ActiveLanguage) return;
         ActiveLanguage = code;
+        fonts?.SetFont(GetLanguage(code));
         spoken.Use(TableOf(code));
         game.Vexo_GameDelegates.Raise_OnMultiLanguageChange();
     }

@@ -1,13 +1,32 @@
+using System.Text;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
 /// <summary>For translators: gathers the lines that stand on the screens, wherever they come from.</summary>
-public sealed class MultiLanguageTextCollector
+/// <param name="folder">Keeps them from run to run; null: they are kept in memory only.</param>
+public sealed class MultiLanguageTextCollector(DataFolder? folder, Log log)
 {
+    public const string path = "MultiLanguageNew.txt";
+
     public IReadOnlyList<string> Texts => texts;
 
     private readonly List<string> texts = [];
+
+    public void ReadAllText()
+    {
+        var lines = folder?.Read(path, Encoding.UTF8.GetString)?.Split('\n') ?? [];
+        texts.AddRange([.. lines.Where(line => line.Trim() != "").Except(texts)]);
+    }
+
+    public void WriteAllText()
+    {
+        if (folder is null) return;
+        folder.Replace(path, Encoding.UTF8.GetBytes(string.Join('\n', texts)));
+        log.Info(folder.PathOf(path));
+    }
 
     public void CheckTextComponent(Node node)
     {
@@ -17,7 +36,7 @@ public sealed class MultiLanguageTextCollector
 
     public void AddThis(string text)
     {
-        if (text.Length < 2) return;
+        if (text.Length < 2 || text.Contains("</color>")) return;
         foreach (var line in text.Split('\n'))
             if (line.Trim() != "" && !line.All(char.IsDigit) && !texts.Contains(line)) texts.Add(line);
     }

@@ -65,10 +65,10 @@ public sealed class MySettingPanelControlls : Dialog
 
     private Node?[] OnActivateSettingTab() =>
     [
-        Ui.SwitchRow("Music", Ui.SignOnDisc("ui/Music"), Texts["Settings/Music"], Settings.Music, isOn => Settings.Music = isOn),
-        Ui.SwitchRow("Sound", Ui.SignOnDisc("ui/Sound"), Texts["Settings/Sound"], Settings.Sound, isOn => Settings.Sound = isOn),
-        Switch("Hints", "shell/Hint", Settings.Hints, isOn => Settings.Hints = isOn),
-        Switch("Notifications", "shell/Bell", Settings.Notifications, isOn => Settings.Notifications = isOn),
+        Ui.SwitchRow("Music", Ui.SignOnDisc("ui/Music"), Texts["Settings/Music"], Settings.Music, OnButtonClick_MusicToggle),
+        Ui.SwitchRow("Sound", Ui.SignOnDisc("ui/Sound"), Texts["Settings/Sound"], Settings.Sound, OnButtonClick_SoundToggle),
+        Switch("Hints", "shell/Hint", Settings.Hints, OnButtonClick_HintToggle),
+        Switch("Notifications", "shell/Bell", Settings.Notifications, OnButtonClick_NotificationToggle),
         app.Doors.Has(Door.SignIn) ? SignInButton() : null,
         TileGrid(),
         new SetApplicationVersion(Ui),
@@ -77,10 +77,22 @@ public sealed class MySettingPanelControlls : Dialog
     private Node?[] OnActivateSocialTab() =>
     [
         Tiles.FirstOrDefault(tile => tile.Name == Invite) is { } invite ? Invitation(invite) : null,
-        Switch("Chat", "ui/Chat", Settings.Chat, isOn => Settings.Chat = isOn),
+        Switch("Chat", "ui/Chat", Settings.Chat, OnButtonClick_Chat),
         TileGrid(),
         app.LiveSupportButton(),
     ];
+
+    private void OnButtonClick_MusicToggle(bool isOn) => Settings.Music = isOn;
+
+    private void OnButtonClick_SoundToggle(bool isOn) => Settings.Sound = isOn;
+
+    private void OnButtonClick_HintToggle(bool isOn) => Settings.Hints = isOn;
+
+    private void OnButtonClick_NotificationToggle(bool isOn) => Settings.Notifications = isOn;
+
+    private void OnButtonClick_Chat(bool isOn) => Settings.Chat = isOn;
+
+    private void GoogleLoginBtnClick() => app.Doors.Open(Door.SignIn);
 
     private Row Switch(string name, string icon, bool isOn, Action<bool> turn) =>
         Ui.SwitchRow(name, Ui.Picture(icon, 100), Texts[$"Settings/{name}"], isOn, turn);
@@ -90,7 +102,7 @@ public sealed class MySettingPanelControlls : Dialog
         var id = app.Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave);
         var caption = app.Game.GameUtilities.IsLoggedIn ? Texts["Settings/Id", ("id", id)] : Texts["Save Progress"];
         var button = new TextButton(Stage, Tint.Green, caption, 700, 140, Ui.Art["shell/Account"]) { Name = "SignIn" };
-        button.Pressed += () => app.Doors.Open(Door.SignIn);
+        button.Pressed += GoogleLoginBtnClick;
         return button;
     }
 

@@ -12,12 +12,14 @@ public static class SettingsPieces
     private const float IconSize = 100;
 
     /// <summary>Leads to people who answer. Null where the settings name none.</summary>
-    public static TextButton? LiveSupportButton(this GameApp app) => app.Links.LiveSupportLink is not { } page ? null
-        : app.Ui.Button(app.Ui.Texts["Settings/LiveSupport"], () =>
-        {
-            app.Links.Open(page);
-            app.Analytics.CloudEvent.UIEvent(UiEvents.liveSupport, SceneName.Home);
-        }, width: 600, icon: "shell/Support");
+    public static TextButton? LiveSupportButton(this GameApp app) => app.Links.LiveSupportLink is null ? null
+        : app.Ui.Button(app.Ui.Texts["Settings/LiveSupport"], () => OpenLiveSupport(app), width: 600, icon: "shell/Support");
+
+    private static void OpenLiveSupport(GameApp app)
+    {
+        app.Links.Open(app.Links.LiveSupportLink);
+        app.Analytics.CloudEvent.UIEvent(UiEvents.liveSupport, SceneName.Home);
+    }
 
     extension(Ui ui)
     {

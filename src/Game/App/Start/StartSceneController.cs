@@ -9,6 +9,8 @@ public sealed class StartSceneController : SceneCover
 {
     private const double loadingTime = 1.2;
 
+    private const double MaxTimeout = 20;
+
     /// <summary>The bar waits here for as long as anything else does.</summary>
     private const float NearlyFull = 0.9f;
 
@@ -36,9 +38,25 @@ public sealed class StartSceneController : SceneCover
         app.Scene.Show(MyScenes.Start);
         var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
         app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
+        app.Sockets.TesterActions.Add(new("Start", "Wait for the online services", () => app.Game.Clocks.Real.Run(Report(app), app.Life)));
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
         app.SceneController.LoadFirst(isNew ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
+    }
+
+    /// <summary>Until the online services are up, or there is no hope of it. The start itself doesn't wait for them.</summary>
+    public static Wait WaitAndStart(GameRoot game)
+    {
+        var latest = game.Clocks.Real.Now + MaxTimeout;
+        return Wait.Until(() => game.InternetConnection.IsInternetOff || game.CloudInit.IsInitDone || game.Clocks.Real.Now >= latest, 0.1);
+    }
+
+    private static IEnumerable<Wait> Report(GameApp app)
+    {
+        var game = app.Game;
+        yield return WaitAndStart(game);
+        var (wantToShowAd, isFirstTimeNotOpen) = (!game.GameUtilities.IsPurchasedNoAds, game.Preferences.Has("LanguageSelect"));
+        app.Ui.Toast($"Services up: {game.CloudInit.IsInitDone}, ads: {wantToShowAd}, language asked: {isFirstTimeNotOpen}");
     }
 
     private IEnumerable<Wait> GameStarterRoutine(GameApp app)

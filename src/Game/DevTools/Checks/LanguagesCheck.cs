@@ -16,10 +16,12 @@ public sealed class LanguagesCheck : IAssetCheck
     {
         var languages = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<LanguageCollection>();
         var english = new Translation(assets.ReadIfThere("texts/English.json") ?? "{}").KeyValueList;
-        using var lettering = Session.ReadLettering();
         foreach (var file in assets.Find("texts", ".json"))
         {
-            if (languages?.LanguageList.All(language => language.Table != file) == true)
+            using var lettering = Session.ReadLettering();
+            var language = languages?.LanguageList.FirstOrDefault(language => language.Table == file);
+            new FontSetter(lettering, assets, Log.Silent).SetFont(language);
+            if (languages is not null && language is null)
                 yield return $"{file}: no language has this name. Add it to data/{LanguageCollection.File}.";
             var table = new Translation(assets.Read(file));
             foreach (var fault in table.Faults) yield return $"{file}: {fault}";

@@ -4,6 +4,7 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
+using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;
 using Dornapel.Game.Social.Teams;
@@ -29,6 +30,11 @@ internal static class SpareScreens
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
         Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
+        Add("Gift for signing in", () => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
+        Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(() => { }));
+        Add("Won, with a bonus of 50", () =>
+            ui.Open(new LevelSuccessPopup(app, 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
+        Add("Drop in on a player", () => Vexo_ProfilePanelController.ShowAreaToUser(app));
         Pass("Coin tab", 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });

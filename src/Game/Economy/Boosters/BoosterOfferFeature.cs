@@ -9,7 +9,11 @@ public sealed class BoosterOfferFeature : IFeature
 {
     private GameApp app = null!;
 
-    public void PlugInto(GameApp app) => this.app = app;
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        BoosterUnlockPlayer.PlugInto(app);
+    }
 
     /// <summary>A level stands still meanwhile.</summary>
     /// <param name="afterPurchaseAction">Called when the offer has closed, if it was taken.</param>

@@ -27,7 +27,10 @@ public sealed class DailyBonusFeature : IFeature
         app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);
-        sockets.EventEntries.Add(new(ButtonName, "Daily Bonus", "shop/SideDailyBonus", EntryState, () => OpenPanel()), order: 1);
+        sockets.EventEntries.Add(new(ButtonName, "Daily Bonus", "shop/SideDailyBonus", EntryState, () => OpenPanel())
+        {
+            ButtonText = () => bonus.CanCollectReward ? "Collect" : "Open",
+        }, order: 1);
         sockets.TesterActions.Add(new("Daily bonus", "Set the streak to 5", bonus.AddIntoIndexAdmin));
         sockets.TesterActions.Add(new("Daily bonus", "Make the next day due", bonus.MakeDue));
 

@@ -13,11 +13,12 @@ public sealed class Vexo_FreeCoinsPanel : Column
 
     private readonly Ui ui;
     private readonly FreeCoins coins;
+    private readonly bool isRow;
 
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
     public Vexo_FreeCoinsPanel(Ui ui, FreeCoins coins, float? rowWidth = null) : base(Gap.Medium)
     {
-        (this.ui, this.coins) = (ui, coins);
+        (this.ui, this.coins, isRow) = (ui, coins, rowWidth is not null);
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
@@ -46,8 +47,9 @@ public sealed class Vexo_FreeCoinsPanel : Column
     {
         var isDue = coins.CanCollectFreeCoins;
         (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
-        TimerText.IsVisible = !isDue;
-        if (!isDue) SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
+        TimerText.IsVisible = !isDue || !isRow;
+        if (isDue) TimerText.Words = ui.Texts["Claim"];
+        else SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
     private void SetButtonText(int seconds) => TimerText.Words = ui.Texts[

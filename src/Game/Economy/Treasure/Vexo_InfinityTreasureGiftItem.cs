@@ -8,13 +8,15 @@ namespace Dornapel.Game.Economy;
 /// <summary>The bag on a card that has no room for its rewards, with a button that tells what is in it.</summary>
 public sealed class Vexo_InfinityTreasureGiftItem : Node
 {
+    public Button InfoIcon { get; }
+
     public Vexo_InfinityTreasureGiftItem(Ui ui, RewardList allRewardData)
     {
         (Size, Pivot) = (Vexo_InfinityTreasureCardHandler.CardSize, default);
         Add(ui.Picture("shop/TreasureBag", 190).At(0.5f, 0, 0, 100));
-        var infoIcon = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
-        infoIcon.Pressed += SeeAllGiftItem;
+        InfoIcon = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
+        InfoIcon.Pressed += SeeAllGiftItem;
 
-        void SeeAllGiftItem() => ui.Rewards.OnShowPopUpInformation(allRewardData, infoIcon);
+        void SeeAllGiftItem() => ui.Rewards.OnShowPopUpInformation(allRewardData, InfoIcon);
     }
 }

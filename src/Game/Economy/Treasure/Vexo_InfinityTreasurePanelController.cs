@@ -63,13 +63,16 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     {
         if (IsAnimationPlaying || treasure.Claim(panel, currentOffer) is not { } granted) return;
         IsAnimationPlaying = true;
-        var hasBag = cards[0].SpawnedGiftItemObject is not null;
-        ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(), Life), isVisibleWatchAd: !hasBag);
+        var bag = cards[0].SpawnedGiftItemObject;
+        bag?.InfoIcon.IsVisible = false;
+        ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(), Life),
+            bag is null ? null : ui.Texts["Take Your Reward"], isVisibleWatchAd: bag is null);
     }
 
     private IEnumerable<Wait> PlayMyItemCollectAnimation()
     {
         if (Life.HasEnded) yield break;
+        cards[0].SpawnedGiftItemObject?.FadeOut(0.1);
         yield return Wait.Seconds(cards[0].PlayTickMarkAnim().Length);
         cards[1].Order = 2;
         yield return Wait.Seconds(cards[1].PlayUnlockOfferAnim().Length);

@@ -36,7 +36,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
         Button? help = null;
-        help = AddHelp(() => ui.Bubble.ShowMessageAt(Texts["Vip/Hint"], help!));
+        help = AddHelp(OnButtonClick_Help);
 
         panelPurchaseButton = ui.MainButton(Texts["Shop/Get"], OnVIPOfferPurchaseSuccessfull, 500);
         timerParent = new(ui, () => pass.offerPurchaseEndTime, ChipLook.Light);
@@ -47,6 +47,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
+
+        void OnButtonClick_Help() => ui.Bubble.ShowMessageAt(Texts["Vip/Hint"], help!);
     }
 
     /// <summary>Opens today's chest if one waits, and then goes on.</summary>

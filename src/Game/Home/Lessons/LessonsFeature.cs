@@ -13,6 +13,7 @@ public sealed class LessonsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         var (game, teacher) = (app.Game, Controller = new(app));
+        List<IUITutorialBase> toTestHint = [];
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)
             Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.UiTutorialsStatus, bonus));
@@ -20,10 +21,12 @@ public sealed class LessonsFeature : IFeature
             Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.UiTutorialsStatus));
         Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
         app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);
+        app.Sockets.TesterActions.Add(new("Lessons", "All that were tried, in a row", () => teacher.StartTestHints([.. toTestHint])));
         app.Sockets.TesterActions.Add(new("Lessons", "Forget which were seen", teacher.UiTutorialsStatus.ResetKeys));
         app.Sockets.TesterActions.Add(new("Lessons", "Forget those of events", teacher.UiTutorialsStatus.ClearTutorialStats));
-        app.SceneController.Entered.Listen(_ =>
+        app.SceneController.Entered.Listen(scene =>
         {
+            if (scene == MyScenes.LevelScene) teacher.UiTutorialsStatus.EnsureStored();
             if (app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events) && teacher.AtHome(nameof(HomePage.Events)) is Button tab)
                 tab.Add(new Vexo_NewIndicatorItem(app.Ui, tab, new UIT_OnEventUnlocks(game)));
         }, app.Life);
@@ -31,7 +34,11 @@ public sealed class LessonsFeature : IFeature
         void Teach(string name, IUITutorialBase lesson)
         {
             teacher.Add(lesson);
-            app.Sockets.TesterActions.Add(new("Lessons", name, () => teacher.StartNewTutorialFromQueue(lesson)));
+            app.Sockets.TesterActions.Add(new("Lessons", name, () =>
+            {
+                if (!toTestHint.Contains(lesson)) toTestHint.Add(lesson);
+                teacher.StartNewTutorialFromQueue(lesson);
+            }));
         }
     }
 }

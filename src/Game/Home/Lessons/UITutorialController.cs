@@ -31,6 +31,13 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         else actionToCallOnAnimationOver();
     }
 
+    /// <summary>Teaches all of these, one after another, due or not.</summary>
+    public void StartTestHints(IReadOnlyList<IUITutorialBase> toTestHint)
+    {
+        if (toTestHint.Count == 0) Ui.Toast("Enter Test Hints in test list first");
+        else StartNewTutorialFromQueue(toTestHint[0], toTestHint.Count == 1 ? null : () => StartTestHints([.. toTestHint.Skip(1)]));
+    }
+
     /// <summary>Teaches a lesson, due or not.</summary>
     public void StartNewTutorialFromQueue(IUITutorialBase lesson, Action? then = null)
     {

@@ -33,6 +33,12 @@ public sealed class UITutorialsStatus(SPrefs prefs)
         Save(name => stored.GetValueOrDefault(name) && !passing.Any(lesson => name == $"isShowed{lesson}Hint"));
     }
 
+    /// <summary>Stores a record in which nothing was seen, unless there is one.</summary>
+    public void EnsureStored()
+    {
+        if (Read().Count == 0) ResetKeys();
+    }
+
     public void ResetKeys() => Save(_ => false);
 
     private void Save(Func<string, bool> isSet) => prefs.SetRecord(DBKeys.TutorialData, Flags.ToDictionary(name => name, isSet));

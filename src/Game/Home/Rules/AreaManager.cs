@@ -5,7 +5,7 @@ using static Dornapel.Game.Home.AssetLoadingEvent;
 namespace Dornapel.Game.Home;
 
 /// <summary>Holds the one room that is shown. It gives that room up only for another that has been read whole.</summary>
-public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log)
+public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log) : BaseInitializableSystem
 {
     public IAssetLoader Source { get; set; } = source;
 
@@ -24,6 +24,18 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     public Signal<AssetLoadingEvent> OnAssetLoadingEvent { get; } = new(log);
 
     private int request;
+
+    public override void Initialize()
+    {
+        if (save.IsInitialized) LoadAreaAsync(save.CurrentAreaId, isVisiting: false, _ => { });
+        else log.Error("AreaManager: DecorationSaveSystem must be initialized first");
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        (Active, IsVisitingArea) = (null, false);
+    }
 
     public bool IsAreaLoaded(AreaId area) => Active?.Id == area;
 
@@ -65,6 +77,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         var mine = ++request;
         IsLoading = true;
         Tell(LoadingState.Started, 0);
+        if (!IsValidAreaForType(area))
+            log.Debug(isVisiting ? $"Cannot visit invalid area {area.Number}" : $"Area {area.Number} invalid for {area.Mode}, loading fallback");
         TryLoadAreaAsync(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
 
         void TryLoadAreaAsync(AreaId next) => Read(next, content =>
@@ -80,6 +94,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
                 if (content is not null) Show(content, isVisiting);
                 else if (!isVisiting) log.Warn($"No {area.Mode} areas available!");
                 IsLoading = false;
+                if (!IsInitialized) InitializeDone();
                 End(content?.Id == area, $"Area {area.Number} not available");
             }
         });

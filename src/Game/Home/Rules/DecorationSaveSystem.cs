@@ -9,7 +9,7 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Home;
 
 /// <summary>The one owner of the player's progress in the rooms of both modes. Setters change memory; the Save operations write.</summary>
-public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
+public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializableSystem
 {
     public CharType CurrentMode { get; private set; } = CharType.Character;
 
@@ -25,6 +25,12 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
 
     private readonly Kept saveData = new(DBKeys.DecorationSaveData);
     private readonly Kept petsaveData = new(DBKeys.PetDecorationSaveData);
+
+    public override void Initialize()
+    {
+        LoadAllData();
+        InitializeDone();
+    }
 
     public AreaId GetCurrentAreaIdByMode(CharType mode) => new(mode, GetModeData(mode).CurrentAreaId);
 

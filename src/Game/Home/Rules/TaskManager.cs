@@ -6,6 +6,7 @@ namespace Dornapel.Game.Home;
 
 /// <summary>Which tasks of the current room are on offer, and how far each room is.</summary>
 public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, AreaTaskProgressData progressData, MyDB player, Log log)
+    : BaseInitializableSystem
 {
     public AreaTaskProgressData ProgressData => progressData;
 
@@ -55,12 +56,15 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         IsAreaComplete(area) ? 100 : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
 
     /// <summary>A room has been loaded: if it is the current one, what is due is offered.</summary>
-    public void Initialize()
+    public override void Initialize()
     {
-        if (CurrentAreaTasks.Count == 0) return;
-        ShareOut(save.CurrentAreaId);
-        FindAndActivateNextTask();
-        OnAreaTasksLoaded.Raise(save.CurrentAreaId);
+        if (!save.IsInitialized) log.Error("TaskManager: DecorationSaveSystem must be initialized first");
+        else if (!areas.IsInitialized) log.Error("TaskManager: AreaManager must be initialized first");
+        else
+        {
+            LoadCurrentAreaTasks();
+            InitializeDone();
+        }
     }
 
     /// <summary>What is once on offer stays so until it is done.</summary>
@@ -76,6 +80,23 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         {
             log.Debug($"TaskManager: Next active task: {task.TaskName} (Local: {task.LocalNo})");
             OnTaskActivated.Raise(task);
+        }
+    }
+
+    private void LoadCurrentAreaTasks()
+    {
+        var current = save.CurrentAreaId;
+        if (areas.Active is not { } shown) log.Warn("TaskManager: No area is currently loaded. Tasks will be loaded when an area is loaded.");
+        // That is so on every visit, and no fault.
+        else if (shown.Id != current)
+            log.Debug($"TaskManager: Loaded area ({shown.Id.Number}) doesn't match current area ({current.Number}). "
+                + "Tasks will be loaded when areas match.");
+        else if (CurrentAreaTasks.Count == 0) log.Warn($"TaskManager: No tasks found in area {current.Number}");
+        else
+        {
+            ShareOut(current);
+            FindAndActivateNextTask();
+            OnAreaTasksLoaded.Raise(current);
         }
     }
 

@@ -7,20 +7,24 @@ namespace Dornapel.Game.Home;
 /// <summary>For testers: plays the tasks of the current room by themselves, one after the other and for no stars.</summary>
 public sealed class AutoTaskController(InitializerManager areas, Clock clock, Life life, Log log)
 {
-    public double DelayBetweenTasks { get; set => field = Math.Max(0, value); } = 1;
-    public HashSet<TaskType> AutoExecuteTaskTypes { get; } = [TaskType.Dusty, TaskType.Renovate, TaskType.OldNew];
-
     /// <summary>While this says no, the next task waits: for a dialogue, say.</summary>
     public Func<bool> MayGoOn { get; init; } = () => true;
 
     public bool IsProcessingQueue => processing is { IsRunning: true };
     public IReadOnlyList<int> GetQueuedTasks => [.. taskQueue];
 
+    /// <summary>Those that have left the queue: the one that plays, and those that wait for their turn.</summary>
+    public int GetActiveTasks => activeTasks.Count;
+
     public Signal<int> OnAutoTaskStarted { get; } = new(log);
 
     public Signal<(int Task, bool Success)> OnAutoTaskCompleted { get; } = new(log);
 
     private readonly Queue<int> taskQueue = [];
+    private readonly Queue<int> activeTasks = [];
+    private readonly HashSet<TaskType> autoExecuteTaskTypes = [TaskType.Dusty, TaskType.Renovate, TaskType.OldNew];
+    private double delayBetweenTasks = 1;
+    private int maxConcurrentTasks = 3;
     private Routine? processing;
     private IDisposable? listening;
 
@@ -33,12 +37,22 @@ public sealed class AutoTaskController(InitializerManager areas, Clock clock, Li
         if (isEnabled) QueueMultipleTasks(areas.TaskManager.ActiveTasks);
     }
 
+    public void SetMaxConcurrentTasks(int count) => Tell($"Max concurrent tasks set to {maxConcurrentTasks = Math.Max(1, count)}");
+
+    public void SetDelayBetweenTasks(double seconds) => Tell($"Delay between tasks set to {delayBetweenTasks = Math.Max(0, seconds)}s");
+
+    public void AddAutoExecuteTaskType(TaskType type) => autoExecuteTaskTypes.Add(type);
+
+    /// <returns>Whether it was listed.</returns>
+    public bool RemoveAutoExecuteTaskType(TaskType type) => autoExecuteTaskTypes.Remove(type);
+
     /// <summary>Also those that are not on offer yet.</summary>
     public void ExecuteAvailableTasksInArea() => QueueMultipleTasks(areas.TaskManager.CurrentAreaTasks);
 
     public void QueueTask(int task)
     {
-        if (taskQueue.Contains(task) || !ShouldAutoExecuteTask(task)) return;
+        if (taskQueue.Contains(task)) Tell($"Task {task} already in queue");
+        if (taskQueue.Contains(task) || activeTasks.Contains(task) || !ShouldAutoExecuteTask(task)) return;
         taskQueue.Enqueue(task);
         Tell($"Queued task {task}. Queue size: {taskQueue.Count}");
         if (!IsProcessingQueue) processing = clock.Run(ProcessTaskQueue(), life);
@@ -53,8 +67,9 @@ public sealed class AutoTaskController(InitializerManager areas, Clock clock, Li
     public void PrintQueueStatus() => new[]
     {
         "AutoTaskController Status:", $"- Auto Execution: {(listening is null ? "Disabled" : "Enabled")}",
-        $"- Queue Size: {taskQueue.Count}", $"- Active Tasks: {(areas.Execution.IsTaskRunning ? 1 : 0)}",
-        $"- Processing Queue: {IsProcessingQueue}", "- Max Concurrent: 1", $"- Delay Between Tasks: {DelayBetweenTasks}s",
+        $"- Queue Size: {taskQueue.Count}", $"- Active Tasks: {GetActiveTasks}",
+        $"- Processing Queue: {IsProcessingQueue}", $"- Max Concurrent: {maxConcurrentTasks}",
+        $"- Delay Between Tasks: {delayBetweenTasks}s",
     }.ForEach(log.Info);
 
     private void QueueMultipleTasks(IEnumerable<TaskData> tasks)
@@ -63,31 +78,37 @@ public sealed class AutoTaskController(InitializerManager areas, Clock clock, Li
     }
 
     private bool ShouldAutoExecuteTask(int task) =>
-        areas.TaskManager.GetTaskDataByLocalId(task) is { } data && AutoExecuteTaskTypes.Contains(data.TaskType)
+        areas.TaskManager.GetTaskDataByLocalId(task) is { } data && autoExecuteTaskTypes.Contains(data.TaskType)
             && !areas.TaskManager.IsTaskCompleted(task);
 
     private IEnumerable<Wait> ProcessTaskQueue()
     {
         while (taskQueue.Count > 0)
         {
-            yield return Wait.Seconds(DelayBetweenTasks);
-            yield return Wait.Until(() => !areas.Execution.IsTaskRunning && MayGoOn());
+            yield return Wait.Frames(1);
+            yield return Wait.Until(() => GetActiveTasks < maxConcurrentTasks);
             if (!taskQueue.TryDequeue(out var task)) break;
-            if (ShouldAutoExecuteTask(task)) ExecuteTask(task);
-            else Tell($"Skipping task {task} - no longer eligible for auto-execution");
+            if (!ShouldAutoExecuteTask(task)) continue;
+            clock.Run(ExecuteTask(task), life);
+            yield return Wait.Seconds(delayBetweenTasks);
         }
 
         Tell("Queue processing completed");
     }
 
-    private void ExecuteTask(int task)
+    // The room plays one task at a time and refuses a second, so each waits for its turn.
+    private IEnumerable<Wait> ExecuteTask(int task)
     {
-        Tell($"Auto-executing task {task}. Queue size: {taskQueue.Count}");
+        activeTasks.Enqueue(task);
+        Tell($"Auto-executing task {task}. Active tasks: {GetActiveTasks}");
         OnAutoTaskStarted.Raise(task);
-        areas.Execution.PlayTask(task, OnTaskExecutionCompleted, isFree: true);
+        yield return Wait.Until(() => activeTasks.Peek() == task && !areas.Execution.IsTaskRunning && MayGoOn());
+        if (ShouldAutoExecuteTask(task)) areas.Execution.PlayTask(task, OnTaskExecutionCompleted, isFree: true);
+        else OnTaskExecutionCompleted(false);
 
         void OnTaskExecutionCompleted(bool success)
         {
+            activeTasks.Dequeue();
             Tell($"Task {task} finished with result: {success}");
             OnAutoTaskCompleted.Raise((task, success));
         }

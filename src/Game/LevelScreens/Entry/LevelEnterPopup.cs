@@ -25,15 +25,18 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     /// <summary>The player wanted to play and has no life.</summary>
     public bool LacksLives { get; private set; }
 
+    public event Action? AdPaid;
+
     public TextButton PlayButton { get; }
 
-    /// <summary>Null where no booster is to be had for an advertisement.</summary>
+    /// <summary>Null where nothing is to be had for an advertisement.</summary>
     public TextButton? WatchAdPlayButton { get; }
 
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
     private readonly DifficultyLook look;
     private readonly LevelEnterBoosterItem? currentBooster;
+    private readonly RewardDataType? watchReward;
     private readonly BoosterRushStrip? rush;
 
     /// <summary>The one that might help after many losses calls for a press.</summary>
@@ -41,8 +44,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     /// <param name="randomBoosters">One of them is offered for an advertisement.</param>
     /// <param name="match3Mode">The level was just lost.</param>
+    /// <param name="watchReward">Is offered in place of a booster.</param>
     public LevelEnterPopup(
-        GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false)
+        GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
+        RewardDataType? watchReward = null)
         : base(app.Ui, app.Ui.Texts["Level/Number", level], look.Theme)
     {
         this.look = look;
@@ -59,11 +64,12 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             item.Pressed += () => info.Words = Texts[item.IsSelected ? $"BoosterType.info.{item.BoosterType}" : $"Boosters/{heading}"];
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
-        currentBooster = offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
-        if (currentBooster is not null)
-            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art[$"rewards/{currentBooster.BoosterType}"])), this, 340, 160);
+        currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
+        this.watchReward = currentBooster is null ? watchReward : new(Booster.Of(currentBooster.BoosterType)!.Reward, 1);
+        if (this.watchReward is { } gift && Ui.Ads.IsReady)
+            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType))), this, 340, 160);
         PlayButton =
-            Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, currentBooster is null ? 520 : 424);
+            Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, WatchAdPlayButton is null ? 520 : 424);
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
@@ -95,16 +101,18 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (HasLives()) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.LevelExtraMoveFromPlay);
+        if (Ui.ImmidiateClickDetect.IsImmidiateClick(1) || !HasLives()) return;
+        Ui.Ads.ShowRewardedAd(this, null, currentBooster is null ? WatchAdTypes.DailyQuest : WatchAdTypes.LevelExtraMoveFromPlay);
     }
 
     public void GiveAdWatchReward()
     {
-        if (currentBooster is null || Selection is not null) return;
-        Ui.Game.MyDB.Grant(Booster.Of(currentBooster.BoosterType)!.Reward, 1);
+        if (watchReward is not { } gift || Selection is not null) return;
+        Ui.Game.Rewards.Grant([gift]);
+        AdPaid?.Invoke();
         if (!IsOpen) return;
-        PreSelectBoosters([currentBooster.BoosterType]);
-        PlayButtonClicked();
+        if (currentBooster is not null) PreSelectBoosters([currentBooster.BoosterType]);
+        StartGame();
     }
 
     protected override void Opened()
@@ -149,6 +157,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     }
 
     private void PlayButtonClicked()
+    {
+        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) StartGame();
+    }
+
+    private void StartGame()
     {
         if (!IsOpen || !HasLives()) return;
         Selection = new();

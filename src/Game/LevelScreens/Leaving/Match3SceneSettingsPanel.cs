@@ -26,9 +26,13 @@ public sealed class Match3SceneSettingsPanel : Popup
         (PausesPlay, ClosesOnPressBeside, BlackBG.Colour) = (true, true, Colour.Of("#2a0a3070"));
         Body.Place = over.ToSurface(over.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
-        SoundButtonComponent = Switch("Sound", DBKeys.SoundVolume, audio.SetSfxVolume);
-        MusicButtonComponent = Switch("Music", DBKeys.MusicVolume, audio.SetMusicVolume);
+        SoundButtonComponent = Switch("Sound", DBKeys.SoundVolume, SoundButtonClick);
+        MusicButtonComponent = Switch("Music", DBKeys.MusicVolume, MusicButtonClick);
         Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: over.Width));
+
+        void SoundButtonClick() => audio.SetSfxVolume(IsOn(DBKeys.SoundVolume) ? 0 : 1);
+
+        void MusicButtonClick() => audio.SetMusicVolume(IsOn(DBKeys.MusicVolume) ? 0 : 1);
 
         void Exit()
         {
@@ -49,18 +53,15 @@ public sealed class Match3SceneSettingsPanel : Popup
         return 0.16;
     }
 
-    private Button Switch(string name, string key, Action<float> setVolume)
+    private Button Switch(string name, string key, Action press)
     {
         var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
         var lineObject = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
-        lineObject.IsVisible = !IsOn();
-        button.Pressed += () =>
-        {
-            setVolume(IsOn() ? 0 : 1);
-            lineObject.IsVisible = !IsOn();
-        };
+        lineObject.IsVisible = !IsOn(key);
+        button.Pressed += press;
+        button.Pressed += () => lineObject.IsVisible = !IsOn(key);
         return button;
-
-        bool IsOn() => Ui.Game.SPrefs.GetFloat(key, 1) > Off;
     }
+
+    private bool IsOn(string key) => Ui.Game.SPrefs.GetFloat(key, 1) > Off;
 }

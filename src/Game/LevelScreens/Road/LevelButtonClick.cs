@@ -11,6 +11,9 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
 {
     public bool IsPopupOpen => app.Ui.Panels.Any(panel => panel is LevelEnterPopup or ComingSoonLevelPopup);
 
+    /// <summary>Which of the rewards that come in turn is the next, from 1.</summary>
+    private int currntindex = 1;
+
     /// <param name="closed">Called when the player stays where he is.</param>
     public void OpenLevelPanel(Action closed)
     {
@@ -30,7 +33,10 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
             return;
         }
         var look = DifficultyLook.Of(app.GetActiveLevelDifficulty(number));
-        var popup = app.Ui.Open(new LevelEnterPopup(app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode));
+        var inTurn = match3Mode ? [] : data.watchRewards ?? [];
+        var popup = app.Ui.Open(new LevelEnterPopup(
+            app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, inTurn.Count > 0 ? inTurn[currntindex - 1] : null));
+        if (inTurn.Count > 0) popup.AdPaid += () => currntindex = currntindex % inTurn.Count + 1;
         if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
         popup.Closed += () =>
         {

@@ -20,13 +20,21 @@ public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
         Content.Put(ui.Showpiece(new MovesCoin(ui, moves, 280)), ui.Caption(Texts["ExtraMoves/Text", moves], TypeSize.Large), AdButton);
     }
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+    public void WatchAds()
+    {
+        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+    }
 
     public void GiveAdWatchReward()
     {
         if (!IsOpen) return;
         Close();
         addMoves(moves);
+    }
+
+    protected override void CloseButtonClick()
+    {
+        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) Close();
     }
 
     protected override void Opened() => Stage.Sound("LevelGoal");

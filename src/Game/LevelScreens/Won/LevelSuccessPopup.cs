@@ -18,6 +18,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     private const double DelayTime = 1.5;
     private const double Pace = 2;
     private const double WaitAfterAnimationFinish = 0.3;
+    private const int FixedAdBonus = 50;
     private const float InnerWidth = 780;
 
     private static readonly Vector2 Middle = new(540, 492);
@@ -80,10 +81,11 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         (isDoubled, watchAdButtonGO.IsVisible) = (true, false);
         Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
         coins *= 2;
-        m_coinWonText.Words = Words.Plain($"+{coins}").Stressed();
-        m_coinWonText.DoClickAnimation();
-        Stage.Sound("CoinAppear");
+        ShowCoins(coins);
     }
+
+    /// <summary>Shows the coins with a fixed bonus on top, in place of the doubling. It pays nothing.</summary>
+    public void AfterCompleteAdUpdateRewardText() => ShowCoins(coins + FixedAdBonus);
 
     protected override void Opened()
     {
@@ -105,6 +107,13 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         if (!isStartedCollect || key.IsRepeat) return base.Take(key);
         Close();
         return true;
+    }
+
+    private void ShowCoins(int amount)
+    {
+        m_coinWonText.Words = Words.Plain($"+{amount}").Stressed();
+        m_coinWonText.DoClickAnimation();
+        Stage.Sound("CoinAppear");
     }
 
     private void Pop(Sprite star, double wait)

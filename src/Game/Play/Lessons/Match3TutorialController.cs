@@ -94,7 +94,7 @@ public sealed class Match3TutorialController : IPlayerGate
         if (activeTutorial.Swap is var (from, to)) level.Controls.OnSwap(from, to - from);
         if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
         if (activeTutorial.Target is { } target) boosters.UseOn(target);
-        else if (activeTutorial.Booster != Match3BoosterType.None) boosters.Select(activeTutorial.Booster);
+        else if (activeTutorial.Booster != Match3BoosterType.None && !boosters.Select(activeTutorial.Booster)) OnTutorialComplete();
         PressBubble();
     }
 
@@ -142,8 +142,7 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (planned.Target is { } target)
             return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
-        if (planned.Booster != Match3BoosterType.None)
-            return boosters.Count(planned.Booster) > 0 && !HasLearnt(planned.Booster) ? planned : null;
+        if (planned.Booster != Match3BoosterType.None) return FindBoosterStep(planned);
         if ((planned.Tap ?? planned.Swap?.From) is not { } place) return planned;
         var made = before?.Swap?.To == place ? FindBornAt(place) : null;
         if (planned.Tap is not null)
@@ -159,6 +158,13 @@ public sealed class Match3TutorialController : IPlayerGate
                     ? planned : planned with { Swap = (sweet, partner), squarePositions = [sweet, partner] };
         return null;
     }
+
+    // Who has none can get one from the bar's offer. He may be too poor for that, so he may skip. A robot is offered nothing.
+    private TutorialModel? FindBoosterStep(TutorialModel planned) => HasLearnt(planned.Booster) ? null
+        : boosters.Count(planned.Booster) > 0 ? planned
+        : learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster)
+            ? planned with { skipVisible = true }
+        : null;
 
     private void NoteBirths()
     {

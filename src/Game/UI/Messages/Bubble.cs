@@ -71,9 +71,11 @@ public sealed class Bubble : Control
         {
             BubbleEntrance.Note => Grow(1, ScaleDuration, AutoEase.BackOut),
             BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
+            BubbleEntrance.Glance => Begin().Wait(0.12).Then().Grow(1.3f, 0.15, AutoEase.Linear).Then().Shrink(1, 0.1, AutoEase.Linear),
             _ => Grow(1.1f, 0.2).Then().Shrink(1, 0.2),
         };
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
+        if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => HidePopUp(0.12, AutoEase.Linear), showing);
         Clock.Run(Follow(target, layout), showing);
     }
 
@@ -81,24 +83,26 @@ public sealed class Bubble : Control
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
-    public void HidePopUp()
-    {
-        if (!IsIn) return;
-        showing!.End();
-        IsSolid = false;
-        motion?.Stop();
-        motion = Shrink(0, 0.2).Then(() =>
-        {
-            IsVisible = false;
-            popupBoxRect.Refill();
-        });
-    }
+    public void HidePopUp() => HidePopUp(0.2, null);
 
     protected override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape) return false;
         HidePopUp();
         return true;
+    }
+
+    private void HidePopUp(double seconds, Easer? ease)
+    {
+        if (!IsIn) return;
+        showing!.End();
+        IsSolid = false;
+        motion?.Stop();
+        motion = Shrink(0, seconds, ease).Then(() =>
+        {
+            IsVisible = false;
+            popupBoxRect.Refill();
+        });
     }
 
     private IEnumerable<Wait> Follow(Node target, InfoPopUpLayoutType layout)

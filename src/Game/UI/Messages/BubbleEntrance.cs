@@ -11,4 +11,7 @@ public enum BubbleEntrance
 
     /// <summary>It folds open: the contents of a pack.</summary>
     Unfold,
+
+    /// <summary>It jumps out, and goes by itself after two seconds.</summary>
+    Glance,
 }

@@ -50,7 +50,7 @@ public class Dialog : Popup
         });
         Below = whole.Add(new Column(Gap.Medium) { Widest = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
         if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { Widest = width - 260 }, 0.5f, 0, -8);
-        if (hasCross) Cross = Pin(ui.CloseButton(Close), 1, -26, 24);
+        if (hasCross) Cross = Pin(ui.CloseButton(CloseButtonClick), 1, -26, 24);
     }
 
     /// <summary>Puts a picture behind the panel's upper edge, from where it rises as the dialog comes.</summary>
@@ -70,6 +70,9 @@ public class Dialog : Popup
 
     /// <summary>A question mark in the corner across from the cross.</summary>
     public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
+
+    /// <summary>What the cross does.</summary>
+    protected virtual void CloseButtonClick() => Close();
 
     protected override void OnTryClose() => (Cross ?? MainButtonIn(Body))?.Press();
 

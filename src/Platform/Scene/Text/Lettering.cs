@@ -22,12 +22,26 @@ public sealed class Lettering : IDisposable
     private readonly Face own;
     private readonly List<Face> borrowed = [];
     private readonly HashSet<int> unknown = [];
+    private readonly Dictionary<string, Face> named = [];
 
     public Lettering(string file) =>
         own = new Face(SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"The typeface {file} is missing or broken.", file));
 
-    /// <summary>Whether the game's own typeface has every letter of a text.</summary>
-    public bool CanWrite(string text) => text.EnumerateRunes().All(own.Has);
+    /// <summary>From now on the letters that the game's typeface lacks come first from this file. False when it can't be read.</summary>
+    public bool BorrowFrom(string file)
+    {
+        if (!named.TryGetValue(file, out var face))
+        {
+            if (SKTypeface.FromFile(file) is not { } typeface) return false;
+            face = named[file] = new(typeface);
+        }
+        borrowed.Remove(face);
+        borrowed.Insert(0, face);
+        return true;
+    }
+
+    /// <summary>Whether the game's own typeface, or a file that was named, has every letter of a text.</summary>
+    public bool CanWrite(string text) => text.EnumerateRunes().All(letter => own.Has(letter) || named.Values.Any(face => face.Has(letter)));
 
     public float WidthOf(string text, float size)
     {

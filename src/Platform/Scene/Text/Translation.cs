@@ -39,6 +39,10 @@ public sealed class Translation
     /// <summary>The key itself when the table lacks it.</summary>
     public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
 
+    /// <summary>A line for the log: what the table has under a key.</summary>
+    public string FindWordKey(string findWord) =>
+        texts.TryGetValue(findWord, out var text) ? $"FindWord: {text}" : $" not found word: {findWord}";
+
     public IEnumerable<string> GetKeysWithPrefix(string prefix) =>
         texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
 

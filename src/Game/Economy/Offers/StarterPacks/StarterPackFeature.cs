@@ -24,6 +24,11 @@ public sealed class StarterPackFeature : IFeature
             new(ButtonName, "shop/SideStarterPack", CheckForButtonEnable, OnButtonClick_StarterPack) { PrefersRight = true },
             SideOrder.StarterPack);
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the last purchase", packs.ForgetPurchase));
+        app.Sockets.TesterActions.Add(new("Starter packs", "Open it, once a day", () =>
+        {
+            if (app.Scene.Kind == MyScenes.LevelScene && packs.CheckForNewDay()) SpawnStarterPack(() => ui.Toast("Offered for today"));
+        }));
+        app.Sockets.TesterActions.Add(new("Starter packs", "Forget the openings", packs.ForgetOpenings));
 
         // It stays through the second between two windows, or its neighbours would hop up and down.
         SideButtonState? CheckForButtonEnable() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
@@ -36,13 +41,13 @@ public sealed class StarterPackFeature : IFeature
             else SpawnStarterPack();
         }
 
-        void SpawnStarterPack()
+        void SpawnStarterPack(Action? closeAction = null)
         {
             if (app.Scene.Kind != MyScenes.LevelScene || app.SceneController.IsLoadingState) return;
             packs.ChooseStarterPackOffer();
             if (packs.currentOfferPackData is not { } pack) return;
-            game.SPrefs.SetInt("StarterPackLevelKey", 7);
-            ui.Open(new Vexo_CommonOfferPackPanelController(ui, packs, pack, SpawnStarterPack));
+            game.SPrefs.SetInt(Vexo_StarterPackStaticVariables.StarterPackLevelKey, Vexo_StarterPackStaticVariables.Levels);
+            ui.Open(new Vexo_CommonOfferPackPanelController(ui, packs, pack, () => SpawnStarterPack())).Closed += closeAction;
         }
     }
 }

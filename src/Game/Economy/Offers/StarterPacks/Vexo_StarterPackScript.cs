@@ -70,6 +70,17 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return bought;
     }
 
+    /// <summary>True the first time that it is asked on a day.</summary>
+    public bool CheckForNewDay()
+    {
+        if (app.Game.Days.IsToday(Prefs.GetString(DBKeys.LastOpenStarterPack))) return false;
+        Prefs.SetString(DBKeys.LastOpenStarterPack, Timers.Text(app.Game.Days.Now));
+        return true;
+    }
+
+    /// <summary>For testers: the day of the last opening, and the older scheme's keys.</summary>
+    public void ForgetOpenings() => Vexo_StarterPackStaticVariables.Keys.Append(DBKeys.LastOpenStarterPack).ForEach(Prefs.DeleteKey);
+
     /// <summary>For testers.</summary>
     public void ForgetPurchase()
     {

@@ -3,7 +3,7 @@ using Dornapel.Game.App;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>What a tester can do to a contest. To end it early is an action of every event.</summary>
-internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount)
+internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount, Action pushUser)
 {
     public void PlugInto(GameApp app, string name)
     {
@@ -13,13 +13,14 @@ internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAd
         testers.Add(new(name, "Forget the group", rules.ClearDataKey));
     }
 
-    private void TestAddScore()
-    {
-        if (rules.HasDataKey) rules.AddScore(eventScoreAddAmount);
-    }
+    private void TestAddScore() => Change(eventScoreAddAmount);
 
-    private void TestRemoveScore()
+    private void TestRemoveScore() => Change(-eventScoreRemoveAmount);
+
+    private void Change(int points)
     {
-        if (rules.HasDataKey) rules.AddScore(-eventScoreRemoveAmount);
+        if (!rules.HasDataKey) return;
+        rules.AddScore(points);
+        pushUser();
     }
 }

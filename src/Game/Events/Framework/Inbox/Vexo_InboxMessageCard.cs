@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
@@ -7,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>A message: a note to all with its version, or words with a gift to claim.</summary>
+/// <summary>A message: a note to all with its version, words with a gift to claim, or with the way to the version that they name.</summary>
 internal sealed class Vexo_InboxMessageCard : InboxCard
 {
     private readonly Vexo_InboxHandler handler;
@@ -35,10 +36,18 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
             versionNumber?.Colour = Colour.Of("#3f7fc0");
         }
 
+        if (message is { IsPatchNote: false, version: not "" } && rewards.Count == 0 && new SettingPanelLinks(ui).StoreLink is not null)
+            Put(ui.SmallButton(ui.Texts["Rooms/Update"], OnUpdateButtonClick, width: 200));
         if (rewards.Count == 0) return;
         Put(rewardPart);
         if (handler.IsCollected(message)) ShowRewardClaimedImage();
         else rewardPart.Put(ui.SmallButton(ui.Texts["Claim"], OnRewardCollectClicked, width: 200));
+    }
+
+    private void OnUpdateButtonClick()
+    {
+        var links = new SettingPanelLinks(Ui);
+        links.Open(links.StoreLink);
     }
 
     private void OnRewardCollectClicked()

@@ -22,6 +22,8 @@ internal sealed class EventEntryButton : BareButton
         var badge = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         var words = Content.Add(ui.Heading("", 33));
         (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Medium, 0), false);
+        var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
+        if (buttonText is not null) (buttonText.Place, buttonText.Room, buttonText.Wraps) = (new(80, 138), new(170, 0), false);
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>
         {
@@ -30,6 +32,7 @@ internal sealed class EventEntryButton : BareButton
             if (state is not { } now) return;
             (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
+            buttonText?.Words = ui.Texts[entry.ButtonText!()];
             if (badge.IsVisible && IsOnStage && hop is not { IsRunning: true })
                 hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
         });

@@ -167,7 +167,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private void StartOnPlayArea()
     {
         Close();
-        app.Enter(Door.Level);
+        Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(app);
     }
 
     private Row TestObjectParent() => new(

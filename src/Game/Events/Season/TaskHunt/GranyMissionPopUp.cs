@@ -54,6 +54,6 @@ public sealed class GranyMissionPopUp : HuntDialog
     {
         if (!IsOpen) return;
         Close();
-        hunt.Events.App.Enter(Door.Level);
+        Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(hunt.Events.App);
     }
 }

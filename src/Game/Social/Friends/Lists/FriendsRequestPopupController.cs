@@ -8,15 +8,26 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>
 /// Finding playmates: those who have asked, the latest first, then strangers near the player's level, or any by a search.
 /// </summary>
-public sealed class FriendsRequestPopupController(Playmates playmates) : PlayerSearchDialog(playmates, "Friends/AddPlaymates")
+public sealed class FriendsRequestPopupController : PlayerSearchDialog
 {
     private const int Rows = 20;
     private const int MostFound = 50;
 
     private AllUsers AllUsers => Playmates.Social.AllUsers;
 
-    /// <summary>Drawn once, so that a row stays where it was pressed.</summary>
+    /// <summary>Drawn anew only when the player asks, so that a row stays where it was pressed.</summary>
     private List<string>? suggested;
+
+    public FriendsRequestPopupController(Playmates playmates) : base(playmates, "Friends/AddPlaymates", 660)
+    {
+        var reroll = SearchRow.Add(Ui.RoundButton("Other suggestions", "ui/Refresh", size: 104));
+        reroll.Pressed += () =>
+        {
+            reroll.Content.OnRerollIconClicked();
+            suggested = null;
+            Clear();
+        };
+    }
 
     protected override List<LBUserDetail> Listed()
     {

@@ -16,25 +16,26 @@ public abstract class PlayerSearchDialog : Dialog
 
     protected Playmates Playmates { get; }
     protected GameFriendsManager Manager => Playmates.Manager;
+    protected Row SearchRow { get; }
 
     private readonly TextField inputField;
     private readonly Vexo_VerticleRecyclableScrollView<Column, LBUserDetail> list;
     private List<LBUserDetail>? found;
     private int searches;
 
-    protected PlayerSearchDialog(Playmates playmates, string title)
+    protected PlayerSearchDialog(Playmates playmates, string title, float fieldWidth = 780)
         : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1000)
     {
         (Playmates, Content.Height, Content.Padding) = (playmates, 1560, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
-        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], 780, PlayerText.LongestName);
+        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], fieldWidth, PlayerText.LongestName);
         inputField.Entered += _ => FindClick();
         inputField.Edited += text =>
         {
             if (text == "") ResetUsers();
         };
         list = Ui.List<LBUserDetail>(MakeRow);
-        Content.Put(new Row(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104)),
-            Ui.Well(Theme.Orange, list));
+        SearchRow = new(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104));
+        Content.Put(SearchRow, Ui.Well(Theme.Orange, list));
     }
 
     /// <summary>Those who are shown without a search.</summary>
@@ -57,6 +58,14 @@ public abstract class PlayerSearchDialog : Dialog
         if (!Manager.isInitialized) return;
         list.Empty = found is null ? NoRecordFound() : StateView.Empty(Ui, Texts["Friends/NobodyFound"]);
         list.Items = UserList;
+    }
+
+    /// <summary>The list without a search, from its top.</summary>
+    protected void Clear()
+    {
+        inputField.Text = "";
+        ResetUsers();
+        list.ScrollTo(0);
     }
 
     private void Load()

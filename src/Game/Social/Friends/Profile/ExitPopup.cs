@@ -24,7 +24,7 @@ public sealed class ExitPopup : Dialog
     private void LogOutClick()
     {
         Close();
-        if (community.MayAct()) community.Social.Run(LogOut());
+        community.Social.Run(LogOut());
     }
 
     private async Task LogOut()

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -43,6 +44,9 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         Ui.Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
         playmates.Social.Run(Load(playmates.Social, userInfo));
     }
+
+    /// <summary>All that there is of dropping in on another's room: the logo, for a second.</summary>
+    public static void ShowAreaToUser(GameApp app) => app.SceneController.DoCommonLoadingAnimation(1, 0);
 
     private async Task Load(SocialData social, LBUserDetail user)
     {

@@ -49,10 +49,7 @@ public abstract class TeamsPanel : Node
         community.App.Home.onTabChanged.Listen(Turned, Life);
         game.Vexo_GameDelegates.onLogin.Listen(LookAgain, Life);
         game.Vexo_GameDelegates.onLogout.Listen(LookAgain, Life);
-        game.Resumed.Listen(() =>
-        {
-            if (!community.Social.IsInReach) LookAgain();
-        }, Life);
+        game.Resumed.Listen(OnApplicationFocus, Life);
         game.Cloud.OnlineChanged += ComeBack;
         Life.AtEnd(() => game.Cloud.OnlineChanged -= ComeBack);
     }
@@ -80,7 +77,7 @@ public abstract class TeamsPanel : Node
     /// <summary>The content is seen, for the first time or again.</summary>
     protected abstract void Opened();
 
-    /// <summary>The home has been turned to another page.</summary>
+    /// <summary>The home has been turned to another page, or the content has made way.</summary>
     protected virtual void CloseClick()
     {
     }
@@ -96,6 +93,17 @@ public abstract class TeamsPanel : Node
     private void LookAgain()
     {
         if (isActive) TeamPanelClicked();
+    }
+
+    private void OnApplicationFocus()
+    {
+        if (!isActive || Community.Social.IsInReach) return;
+        var wasOpen = state == State.Open;
+        TeamPanelClicked();
+        if (!wasOpen) return;
+        if (page == HomePage.Team) Ui.ShowNoInternet();
+        else Ui.Toast(ToastMessage.Offline);
+        CloseClick();
     }
 
     private void ComeBack()

@@ -22,6 +22,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         : base(contest.Ui, $"races/Strip{contest.Look.Id}", contest.Shown.Title, contest.Look.StripTheme)
     {
         (this.contest, ui) = (contest, contest.Ui);
+        contest.PushUser();
         (Standings? Table, bool IsOffered) shown = default;
         ui.Follow(this, () =>
         {

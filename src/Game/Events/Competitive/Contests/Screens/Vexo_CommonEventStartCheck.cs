@@ -39,7 +39,7 @@ public sealed class Vexo_CommonEventStartCheck
                 ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
                 : state with { Mark = rules.RankText(0) },
         });
-        new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove).PlugInto(community.App, look.Name);
+        new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
 
     /// <summary>Lets it stand under the level's panel while it runs.</summary>
@@ -53,6 +53,7 @@ public sealed class Vexo_CommonEventStartCheck
     public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
     {
         var (granted, block) = (Rules.ActivateEvent(), Ui.Block($"{Look.Name} starts", from.Life));
+        PushUser();
         Ui.Stage.Clocks.Real.After(pause, () =>
         {
             block.Release();
@@ -63,6 +64,9 @@ public sealed class Vexo_CommonEventStartCheck
             });
         }, from.Life);
     }
+
+    /// <summary>The player stands in the table as his record has him, so that is brought up to date.</summary>
+    public void PushUser() => Community.Social.Run(Community.Social.UserManager.UpdatedUserIfRequire());
 
     /// <summary>It shows what starting brings.</summary>
     public TextButton StartButton(Action press, float width, bool isMain = false)

@@ -1,0 +1,15 @@
+namespace Dornapel.Game.App;
+
+/// <summary>Opens the panel of the player's next level, from any screen. As a step on coming home it is never due.</summary>
+public sealed class Vexo_ShowPlayPopup(GameApp app) : BaseLevelSceneStartAnimation
+{
+    public static void RaiseOnShowPlayPopUp(GameApp app) => app.Enter(Door.Level);
+
+    public override bool CheckForAnimationPlay() => false;
+
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
+    {
+        RaiseOnShowPlayPopUp(app);
+        actionToCallOnAnimationOver();
+    }
+}

@@ -1,0 +1,23 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>For testers: presents the tool that belongs to the player's level, with a few to begin with. Once for each.</summary>
+public static class BoosterUnlockPlayer
+{
+    public static void PlugInto(GameApp app)
+    {
+        app.Sockets.TesterActions.Add(new("Boosters", "Present this level's tool", () => PlayTutorial(app.Ui)));
+        app.Sockets.TesterActions.Add(new("Boosters", "Forget which were presented", app.Game.MyDB.ResetBoosterAnimationKeys));
+    }
+
+    private static void PlayTutorial(Ui ui)
+    {
+        var game = ui.Game;
+        if (MyDB.Tools.FirstOrDefault(tool => tool.FreeLevel == game.MyDB.CurrentLevel) is not { } booster) return;
+        if (game.Rewards.ClaimOnce(booster.UnlockFlag, [new(booster.Reward, game.Globalvariables.FreeBoosterAmount)]) is not null)
+            NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, booster.Reward);
+    }
+}
