@@ -205,6 +205,24 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void Who_signs_out_offline_loses_nothing_to_the_next_account()
+    {
+        var key = "ann";
+        using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
+        game.Drive($"{SignIn}; press OK; press SignIn").Game.InternetConnection.IsInternetOff = true;
+        game.Game.SPrefs.SetInt(DBKeys.Level, 14);
+        Assert.False(game.Drive("press Sign out").Game.GameUtilities.IsLoggedIn);
+        game.Quit();
+
+        key = "bob";
+        game.Drive(SignIn).Kill().Drive("wait 1").Expect(look => look.Level == 1).Game.SPrefs.SetInt(DBKeys.Level, 20);
+        game.Quit().Drive("home; press Settings; press SignIn; press Sign out").Quit();
+
+        key = "ann";
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 14);
+    }
+
+    [Fact]
     public void Deleting_changes_nothing_offline_and_online_makes_a_new_player_here_and_in_the_cloud()
     {
         using var game = Device(level: 9, coins: 777);

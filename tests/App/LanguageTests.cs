@@ -34,6 +34,20 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
+    public void Gathered_texts_outlast_a_start()
+    {
+        using var data = new DataFolder(folder.PathOf("player"), Log.Silent);
+        foreach (var text in new[] { "Play\n12\nStop", "Stop\nGo" })
+        {
+            var collector = new MultiLanguageTextCollector(data, Log.Silent);
+            collector.ReadAllText();
+            collector.AddThis(text);
+            collector.WriteAllText();
+        }
+        Assert.Equal("Play\nStop\nGo", File.ReadAllText(data.PathOf(MultiLanguageTextCollector.path)));
+    }
+
+    [Fact]
     public void A_new_player_is_asked_once()
     {
         using var game = new DrivenGame { Level = 2 };

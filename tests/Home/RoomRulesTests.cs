@@ -188,6 +188,18 @@ public sealed class RoomRulesTests : IDisposable
         Assert.Equal((expected, 1), (Math.Round(motion.Length, 3), landings));
     }
 
+    [Fact]
+    public void The_systems_start_once_and_again_only_after_a_reset()
+    {
+        var (areas, reports) = (Start(), 0);
+        game.Vexo_GameDelegates.onareaInitialize.Listen(() => reports++);
+        areas.StartInitialization();
+        areas.ResetAllSystems();
+        Assert.Equal((0, false, null), (reports, areas.AllSystemsInitialized, areas.AreaManager.Active));
+        areas.StartInitialization();
+        Assert.Equal((3, true, true), (reports, areas.AllSystemsInitialized, areas.TaskManager.ActiveTasks.Count > 0));
+    }
+
     private InitializerManager Start()
     {
         var areas = new InitializerManager(game, new ResourceAssetLoader(Assets, game.RemoteConfiguration));

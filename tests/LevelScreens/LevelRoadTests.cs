@@ -66,6 +66,43 @@ public sealed class LevelRoadTests
     }
 
     [Fact]
+    public void Rewards_that_come_in_turn_for_an_advertisement_begin_again_after_the_last()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        game.Data["level-road.json"] = """{ "randomBoosters": [], "match3BoosterTypes": [], "watchRewards": { "Coin": 7, "Star": 1 } }""";
+        foreach (var stock in new[] { (507, 0), (507, 1), (514, 1) })
+        {
+            game.Drive("home; press Level; press Watch").WaitUntil(() => game.App.Scene.Play is not null);
+            Assert.Equal(stock, (game.Look.Coins, game.Look.Stars));
+        }
+    }
+
+    [Theory]
+    [InlineData("press Skip")]
+    [InlineData("press TapBreaker; press Buy; wait 3; press TapBreaker")]
+    public void A_booster_s_lesson_waits_for_who_has_none_until_he_gets_one_or_skips(string steps)
+    {
+        using var game = NewGame(level: 10);
+        game.Drive("home").Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
+        game.Drive("press Level; press Play").WaitUntil(() => game.App.Scene.Play?.Lesson.Shown is { Booster: not 0, Target: null }, 30);
+        game.Drive($"{steps}; wait 1");
+        Assert.True(game.App.Scene.Play!.Lesson.Shown is null or { Target: not null });
+        game.Drive("win");
+    }
+
+    [Fact]
+    public void A_refused_press_does_not_make_the_guard_wait_longer()
+    {
+        var clock = new Clocks().Real;
+        var guard = new ImmidiateClickDetect(clock);
+        Assert.Equal([false, true, false], new[] { 0, 0.4, 0.7 }.Select(seconds =>
+        {
+            clock.Advance(seconds);
+            return guard.IsImmidiateClick(1);
+        }));
+    }
+
+    [Fact]
     public void The_level_stands_still_while_the_player_is_asked_whether_to_leave()
     {
         using var game = Playing(NewGame(level: 12));

@@ -4,6 +4,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Scene;
@@ -238,6 +239,19 @@ public sealed class TeamsTests : IDisposable
 
     /// <summary>Signed in, and looking at the team's page.</summary>
     /// <param name="isLean">With no other features: for those of whom there are many.</param>
+    [Fact]
+    public void Who_comes_back_to_the_window_offline_is_told_once_and_finds_the_page_again()
+    {
+        var ann = Player("Ann", 40, isLean: true);
+        ann.Game.InternetConnection.IsInternetOff = true;
+        ann.Game.Resumed.Raise();
+        Assert.IsType<InternetConnectionPopUpUI>(Assert.Single(ann.App.Ui.Panels));
+        ann.Drive("back; wait 1").Game.Resumed.Raise();
+        Assert.Empty(ann.App.Ui.Panels);
+        ann.Game.InternetConnection.IsInternetOff = false;
+        ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
+    }
+
     private DrivenGame Player(string name, int level, bool isLean = false)
     {
         games.Add(new()

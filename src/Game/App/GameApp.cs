@@ -114,7 +114,7 @@ public sealed class GameApp
         }
         catch (Exception e)
         {
-            Game.Log.Error($"{what} failed", e);
+            Game.Log.Error(what.EndsWith(" Error", StringComparison.Ordinal) ? what : $"{what} failed", e);
             return otherwise;
         }
     }

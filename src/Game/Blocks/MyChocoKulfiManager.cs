@@ -53,7 +53,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
             pieces.Add(new(level.GetNewId(), type.ToString(), squares));
             return true;
         }
-        level.Log.Warn($"{type} at {pos} lies over another piece or over the edge: it is left out.");
+        level.Log.Warn($"{pos} Already Registered with this, or over the edge: the {type} there is left out.");
         return false;
     }
 

@@ -70,7 +70,7 @@ public sealed class RemoteConfiguration
         var fetched = new GameConfigManager(json, new((_, _) => isSound = false));
         if (!isSound)
         {
-            log.Warn($"The server's {File} can't be used");
+            log.Warn($"Fetch encountered an error. The server's {File} can't be used");
             return;
         }
         store.Set(FetchedKey, json);

@@ -35,10 +35,13 @@ public sealed class InitializerManager
         OnModeChanged = new(game.Log, nameof(OnModeChanged));
         Save = new(game.SPrefs, game.Log);
         AreaManager = new(source, Save, game.Log);
-        TaskManager = new(Save, AreaManager, game.Figures.Read<AreaTaskProgressData>() ?? new([]), game.MyDB, game.Log);
+        var progress = game.Figures.Read<AreaTaskProgressData>();
+        if (progress is null) game.Log.Warn("TaskManager: AreaTaskProgressData not assigned. Cannot get task percentage.");
+        TaskManager = new(Save, AreaManager, progress ?? new([]), game.MyDB, game.Log);
         Execution = new(game, Save, TaskManager);
         Episodes = new(game, Save, TaskManager, game.Figures.Read<EpisodeDataCollection>() ?? new([]));
         CharactersInfoHolder = game.Figures.Read<CharactersInfoHolder>();
+        if (CharactersInfoHolder is null) game.Log.Warn("CharactersInfoHolder not available for loading");
         systemsToInitialize = [Save, AreaManager, TaskManager];
         Save.Initialize();
         foreach (var system in systemsToInitialize) system.Reported += OnSystemInitialized;

@@ -51,7 +51,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
         catch (JsonException e)
         {
-            log.Warn($"The stored {key} can't be read, and is kept as {key}.damaged: {e.Message}");
+            log.Warn($"Error: in Key {key}  {e.Message} It can't be read, and is kept as {key}.damaged.");
             InOneWrite(() =>
             {
                 SetString($"{key}.damaged", text);

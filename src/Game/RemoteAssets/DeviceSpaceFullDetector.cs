@@ -27,6 +27,7 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
+            ui.Game.Log.Warn($"Error getting available memory: {e.Message}");
             return false;
         }
     }

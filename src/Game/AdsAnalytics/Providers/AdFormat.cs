@@ -126,6 +126,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
                 break;
             case AdNotice.Closed or AdNotice.FailedToShow when IsShowing:
                 var hasFailed = notice == AdNotice.FailedToShow;
+                if (hasFailed) Game.Log.Warn($"{type} ad failed to open full screen content with error {notice}");
                 Status = hasFailed ? AdStatus.ShowFailed : AdStatus.ShowSuccess;
                 ResetAd();
                 Raise(hasFailed ? AdEvent.ContentFailed : AdEvent.Closed);

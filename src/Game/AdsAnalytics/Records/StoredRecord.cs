@@ -22,7 +22,7 @@ internal sealed class StoredRecord<T>(GameRoot game, string key) where T : class
         }
         catch (Exception e)
         {
-            game.Log.Error($"The stored {key} can't be changed", e);
+            game.Log.Error("SaveAnalyticsData Error", e);
         }
     }
 }

@@ -55,6 +55,7 @@ public sealed class CommonSigninManager
             Game.Vexo_GameDelegates.RaiseOnLogin();
         }
         Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
+        if (!signed.IsThere) Game.Log.Warn($"Error Login : {signed.Status}");
         if (sync is null) Ui.Toast("Log In Failed!");
         else if (sync == SyncResult.Failed) OfferAgain();
         else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))
@@ -92,6 +93,7 @@ public sealed class CommonSigninManager
         Cover(ToastMessage.PleaseWait);
         if (!await Save.ResetMyUserData(ForgetElsewhere))
         {
+            Game.Log.Warn("UserRecord does not deleted!!!");
             Ui.Toast("Data Delete Fail....!");
             return false;
         }
@@ -178,8 +180,11 @@ public sealed class CommonSigninManager
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }
 
-    private void OfferAgain() =>
+    private void OfferAgain()
+    {
+        Game.Log.Warn("data does not synced!");
         Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], Ui.Texts["Account/SyncFailed"], () => Datasync().Forget(Game.Log));
+    }
 
     private void Cover(string text)
     {

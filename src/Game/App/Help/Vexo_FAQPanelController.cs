@@ -39,7 +39,7 @@ public sealed class Vexo_FAQPanelController : Dialog
     {
         (this.say, Name) = (say, "Help");
         SetFigure(ui.InGlow("shell/Support", 290), hidden: -70);
-        Cross!.Pressed -= Close;
+        Cross!.Pressed -= CloseButtonClick;
         Cross.Pressed += TryClosePanel;
         window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
         var lines = topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i))).ToList();

@@ -38,6 +38,8 @@ public sealed class StartSceneController : SceneCover
         app.Scene.Show(MyScenes.Start);
         var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
         app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
+        app.Sockets.TesterActions.Add(new("Clock", "Ask for the time again", () =>
+            app.Game.Clocks.Real.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(app.Ui), app.Life)));
         app.Sockets.TesterActions.Add(new("Start", "Wait for the online services", () => app.Game.Clocks.Real.Run(Report(app), app.Life)));
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
@@ -68,7 +70,7 @@ public sealed class StartSceneController : SceneCover
         var latest = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
         yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff || Clock.Now >= latest);
         IsDown = true;
-        app.Try("The download of the levels' moves", app.Levels.MovesDownloader.LoadData);
+        app.Try("AzureMovesDownloader Error", app.Levels.MovesDownloader.LoadData);
         yield return Wait.Until(() => IsSceneReady && !filling.IsRunning);
         filling = Clock.Change(
             loadingTime * (1 - NearlyFull), t => loadingTipFill.SetLoadingPercentageText(float.Lerp(NearlyFull, 1, (float)t)), life: Life);

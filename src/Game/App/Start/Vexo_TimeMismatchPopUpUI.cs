@@ -1,6 +1,7 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
@@ -29,6 +30,16 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
         var open = ui.Panels.OfType<Vexo_TimeMismatchPopUpUI>().FirstOrDefault();
         if (!isMismatch) open?.Close();
         else if (open is null) ui.Open(new Vexo_TimeMismatchPopUpUI(ui));
+    }
+
+    /// <summary>The panel makes way for the waiting sign, until the server has been asked for its time.</summary>
+    public static IEnumerable<Wait> OnClosePopUpAndCheckForTimeMismatch(Ui ui)
+    {
+        CheckForTimeMismatchResult(ui, false);
+        ui.Loader.On();
+        ui.Game.Calendar.FetchServerTime();
+        yield return Wait.Until(() => ui.Game.Calendar.IsServerTimeFatchComplete || !ui.Loader.IsActive);
+        ui.Loader.Off();
     }
 
     private void OnButtonClick_Ok()

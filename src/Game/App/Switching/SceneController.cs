@@ -156,7 +156,8 @@ public sealed class SceneController
         content = null;
     }
 
-    private SceneContent? Make(Func<SceneContent?> make) => app.Try($"The scene {LoadingScene}", make);
+    private SceneContent? Make(Func<SceneContent?> make) =>
+        app.Try(LoadingScene == MyScenes.LevelScene ? "LoadLevelScene Error" : $"The scene {LoadingScene}", make);
 
     private bool IsOver(SceneWait wait, double since)
     {

@@ -13,7 +13,11 @@ public sealed class FreeCoinsFeature : IFeature
     {
         var (ui, game) = (app.Ui, app.Game);
         game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
-        if (game.Figures.Read<FreeCoinsData>() is not { } data) return;
+        if (game.Figures.Read<FreeCoinsData>() is not { } data)
+        {
+            game.Log.Warn("FreeCoinsData is not assigned!");
+            return;
+        }
         var coins = Coins = new(game, data);
         app.Sockets.ShopRows.Add(width => new Vexo_FreeCoinsPanel(ui, coins, width), ShopRowOrder.BelowPacks);
         app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open) { PrefersRight = true }, SideOrder.FreeCoins);

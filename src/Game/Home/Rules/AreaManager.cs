@@ -57,9 +57,15 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     /// <summary>Reads a room without showing it. Null when it is not here or not whole.</summary>
     public void Read(AreaId area, Action<AreaContent?> then)
     {
-        if (!IsAreaAvailable(area)) then(null);
-        else Source.LoadAssetAsync(area, folder =>
+        if (!IsAreaAvailable(area))
         {
+            log.Warn($"Area {area.Number} not available for loading");
+            then(null);
+            return;
+        }
+        Source.LoadAssetAsync(area, folder =>
+        {
+            if (folder is null) log.Warn($"Failed to load asset bundle for area {area.Number}");
             IReadOnlyList<string> faults = ["its folder can't be opened."];
             var content = folder is null ? null : AreaContent.Read(area, folder, out faults);
             if (content is null) log.Warn($"Failed to load area {area}: {string.Join(' ', faults)}");
@@ -78,7 +84,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         IsLoading = true;
         Tell(LoadingState.Started, 0);
         if (!IsValidAreaForType(area))
-            log.Debug(isVisiting ? $"Cannot visit invalid area {area.Number}" : $"Area {area.Number} invalid for {area.Mode}, loading fallback");
+            log.Warn(isVisiting ? $"Cannot visit invalid area {area.Number}"
+                : $"Area {area.Number} invalid for {area.Mode}, loading fallback");
         TryLoadAreaAsync(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
 
         void TryLoadAreaAsync(AreaId next) => Read(next, content =>

@@ -51,7 +51,7 @@ public sealed class AutoTaskController(InitializerManager areas, Clock clock, Li
 
     public void QueueTask(int task)
     {
-        if (taskQueue.Contains(task)) Tell($"Task {task} already in queue");
+        if (taskQueue.Contains(task)) log.Warn($"AutoTaskController: Task {task} already in queue");
         if (taskQueue.Contains(task) || activeTasks.Contains(task) || !ShouldAutoExecuteTask(task)) return;
         taskQueue.Enqueue(task);
         Tell($"Queued task {task}. Queue size: {taskQueue.Count}");

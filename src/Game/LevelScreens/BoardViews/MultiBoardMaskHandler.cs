@@ -10,7 +10,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class MultiBoardMaskHandler : Node
 {
     /// <summary>How much round an area is bright, in squares: its frame and signs, or only a seam where the board goes on.</summary>
-    private const float Frame = 0.5f;
+    private const float Frame = 0.4f;
     private const float Seam = 0.1f;
 
     /// <summary>

@@ -61,8 +61,6 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         Content.Spacing = Gap.Medium;
         Content.Put(firstPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
         if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves)));
-        Cross!.Pressed -= Close;
-        Cross.Pressed += TryToCloseClicked;
         play.State.StepChanged += Follow;
         Life.AtEnd(() => play.State.StepChanged -= Follow);
     }
@@ -137,6 +135,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         play.State.AddMoves(moves, isDivided);
         play.Level.Controls.TerminateSelection();
     }
+
+    protected override void CloseButtonClick() => TryToCloseClicked();
 
     private void TryToCloseClicked()
     {

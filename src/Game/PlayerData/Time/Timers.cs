@@ -36,7 +36,7 @@ public sealed class Timers
         if (text == "") return null;
         if (Parse(text) is not { } end)
         {
-            log.Error($"The stored end of {key} is no date: {text}");
+            log.Error($"Error : Can't Read Stored Targeted Time for : {key} , Stored Time : {text} !");
             prefs.DeleteKey(key);
             return null;
         }

@@ -15,7 +15,9 @@ public sealed class UserManager(SocialData social)
     {
         if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID)) return false;
         Stamp(user);
-        return await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
+        var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
+        if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
+        return isDone;
     }
 
     /// <summary>Edits a record as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
@@ -33,8 +35,12 @@ public sealed class UserManager(SocialData social)
     }
 
     /// <summary>Reads a player afresh, into the cache. Null when he is missing or can't be read.</summary>
-    public async Task<LBUserDetail?> GetUserFromServerByID(string UserID) =>
-        await Read(UserID) is { Value: { } document } ? social.AllUsers.Take(document) : null;
+    public async Task<LBUserDetail?> GetUserFromServerByID(string UserID)
+    {
+        var answer = await Read(UserID);
+        if (answer.HasFailed && social.IsInReach) social.Game.Log.Warn($"UserManager FatchUser Complete With Exception : {answer.Status}");
+        return answer.Value is { } document ? social.AllUsers.Take(document) : null;
+    }
 
     /// <summary>Those of exactly this name; null when it can't be found out.</summary>
     public async Task<List<LBUserDetail>?> GetUsersFromServerByName(string UserName)
@@ -102,7 +108,11 @@ public sealed class UserManager(SocialData social)
     /// <summary>Takes the player out of his team, and his record out of the cloud.</summary>
     public async Task<bool> DeleteUserRecord()
     {
-        if (!await LeaveTeam() || !await RemoveUser(Me.ID)) return false;
+        if (!await LeaveTeam() || !await RemoveUser(Me.ID))
+        {
+            social.Game.Log.Warn("UserManager DeleteUserRecord DeleteOperation Complete With Exception : the cloud has not done it");
+            return false;
+        }
         social.CurrentUserDataManager.DeleteCurrentUsersEventData();
         social.ForgetPlayer();
         return true;

@@ -16,5 +16,7 @@ public sealed class ProfileScene : PlaymatesScene
         Expect("each once, the latest first", () =>
             Ui.Bubble.Tree().OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
                 .SequenceEqual(["Priya", "Nonno", "Greta"]));
+        Step("wait", () => PassTime(2));
+        Expect("the bubble has gone by itself", () => !Ui.Bubble.IsIn);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
         StartButton = Content.Add(contest.StartButton(StartButtonClick, 520, isMain: true));
         if (contest.Look.StartsOnClose)
         {
-            Cross!.Pressed -= Close;
+            Cross!.Pressed -= CloseButtonClick;
             // Whoever sends away an invitation that came by itself takes part, but is not led on to the page.
             var hasComeByItself = contest.Community.App.Home.Steps is { IsPlaying: true };
             Cross.Pressed += () => Start(opensPage: !hasComeByItself);
