@@ -152,8 +152,9 @@ public sealed class Vexo_MyEventsInitializer
         return seenOn is not null && seenOn == app.Home.Screen ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
     }
 
+    // Only on its own days: on others the lock would open on nothing.
     private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= Foresight && this == Rules.Events.Shown
-        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton) && !one.Rules.Timer.IsEventIsUnlocked)
+        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton) && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
         .MinBy(one => one.Schedule.UnlockedAt);
 
     private string FinishedText() => Schedule.TimerType switch

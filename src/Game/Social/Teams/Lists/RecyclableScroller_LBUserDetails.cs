@@ -31,7 +31,7 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
 
     // However many levels he beats, only a player who is signed in is ranked.
     protected override StateView NoRecordFound() => Community.Social.PlayerId is not null ? base.NoRecordFound() : new(
-        Ui, Ui.Showpiece("people/SignInBook", 220), Ui.Texts["Ranking/SignIn"],
+        Ui, Ui.Picture("people/SignInBook", 440), Ui.Texts["Ranking/SignIn"],
         button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));
 
     protected override void OnClick(LBUserDetail item) => Community.OpenProfile(item);
