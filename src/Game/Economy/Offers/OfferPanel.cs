@@ -35,8 +35,9 @@ public class OfferPanel : Dialog
         Content.Put(wares, GetButton);
     }
 
-    public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get)
-        : this(ui, ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
+    /// <param name="title">That of its kind, when there is none.</param>
+    public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get, Words? title = null)
+        : this(ui, title ?? ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
         var coins = rewards.Coins == 0 ? null : new Row(
             Gap.Huge, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
