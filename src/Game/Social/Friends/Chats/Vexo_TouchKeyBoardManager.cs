@@ -19,8 +19,8 @@ public sealed class Vexo_TouchKeyBoardManager(Ui ui)
         var inputField = ui.Field("Your text", ui.Texts["Chat/Hint"], 780, PlayerText.LongestMessage);
         var isEntered = false;
         (isKeyBoardOpen, inputField.Text) = (true, oldString);
-        inputField.Entered += _ => EnterPressed();
-        pcKeyBoard.Content.Put(inputField, ui.MainButton(ui.Texts["Button/Ok"], EnterPressed));
+        inputField.Entered += _ => EnterPCPressed();
+        pcKeyBoard.Content.Put(inputField, ui.MainButton(ui.Texts["Button/Ok"], EnterPCPressed));
         pcKeyBoard.Life.AtEnd(() => isKeyBoardOpen = false);
         pcKeyBoard.Closed += () =>
         {
@@ -30,7 +30,7 @@ public sealed class Vexo_TouchKeyBoardManager(Ui ui)
         ui.Open(pcKeyBoard);
         ui.Input.Focus = inputField;
 
-        void EnterPressed()
+        void EnterPCPressed()
         {
             isEntered = inputField.Text != "";
             pcKeyBoard.Close();

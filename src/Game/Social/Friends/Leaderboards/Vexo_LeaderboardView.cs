@@ -18,9 +18,11 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
         var (TimerText, start) = (podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) }), board.Start);
         Ui.Follow(this, () =>
         {
-            TimerText.Words = TimerString(board.Left);
+            TimerSet(TimerString(board.Left));
             if (start != (start = board.Start)) SortList();
         });
+
+        void TimerSet(Words left) => TimerText.Words = left;
     }
 
     protected override List<LBUserDetail> Collect() => board.Ranking(IsLocal);

@@ -23,18 +23,18 @@ public sealed class GamePlayMatesPopupController : Column
         suggestedFriendsList.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
 
     private readonly Playmates playmates;
-    private readonly Vexo_VerticleRecyclableScrollView<Column, Func<Node>> list;
+    private readonly Vexo_VerticleRecyclableScrollView<Column, Func<Node>> scrollTarget;
     private List<LBUserDetail> suggestedFriendsList = [];
     private HashSet<string>? askers;
 
     public GamePlayMatesPopupController(Playmates playmates) : base(Gap.Small)
     {
         (this.playmates, FillsWidth, FillsHeight) = (playmates, true, true);
-        list = Ui.List<Func<Node>>(make => make());
+        scrollTarget = Ui.List<Func<Node>>(make => make());
         var add = Ui.Button(Ui.Texts["Friends/AddPlaymates"], OnButtonClick_AddMates, Tint.Green, 550, "people/AddFriend");
         add.Add(playmates.RequestsBadge());
         var invite = Ui.Button(Ui.Texts["Settings/Invite"], Ui.InviteFriendsThroughNativeShare, Tint.Blue, 470, "people/Share");
-        Put(Ui.Well(Theme.Orange, list), new Row(Gap.Small, add, invite));
+        Put(Ui.Well(Theme.Orange, scrollTarget), new Row(Gap.Small, add, invite));
         playmates.Follow(this, State, InitView);
 
         string State() => $"{Manager.isInitialized} {Manager.userGameFriendsData.gameFriendRequests.Count} "
@@ -45,15 +45,15 @@ public sealed class GamePlayMatesPopupController : Column
     public void OnShowPopUp()
     {
         var loading = Manager.InitializeGameFriendsManagerData();
-        if (!loading.IsCompleted) list.Empty = StateView.Waiting(Ui);
+        if (!loading.IsCompleted) scrollTarget.Empty = StateView.Waiting(Ui);
         loading.ThenWith(Life, Ui.Game.Log, isLoaded =>
         {
             var users = playmates.Social.AllUsers;
             var near = users.GetNearerUsers(playmates.Community.Me.ReachLevel, playmates.Data.MaxSuggestedPlayersCount, []) ?? [];
             suggestedFriendsList = [.. near.Select(users.GetUserDetail).OfType<LBUserDetail>()];
             InitView();
-            if (!isLoaded) list.Empty = StateView.Offline(Ui, OnShowPopUp);
-            list.RiseIn();
+            if (!isLoaded) scrollTarget.Empty = StateView.Offline(Ui, OnShowPopUp);
+            scrollTarget.RiseIn();
             playmates.Social.Run(playmates.Social.LoadTeamUsers.ReloadUsers(Friends.Select(friend => friend.ID)));
         });
     }
@@ -65,8 +65,8 @@ public sealed class GamePlayMatesPopupController : Column
         if (!Manager.isInitialized) return;
         var (friends, friendRequestsList, asked) = (Friends, Manager.GetCurrentExistedAskToAddUsers, askers);
         askers = [.. friendRequestsList.Select(user => user.ID)];
-        list.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
-        list.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
+        scrollTarget.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
+        scrollTarget.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
             : [.. SetFriendRequestsView(friendRequestsList), .. InitPlayMates(friends, asked), .. SetSuggestedFriendsView()];
     }
 

@@ -1,6 +1,7 @@
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
@@ -13,9 +14,12 @@ public sealed class PlayMateFriendUI : PlayerRow
     {
         var MsgBtn = Inside.Add(
             Ui.RoundButton($"Chat with {user.DisplayName}", "people/Write", () => playmates.OnButtonClick_ChatWithUser(user), size: 104));
-        MsgBtn.Add(playmates.Pulsing(() => playmates.Manager.Chats.GetNewMessagesCount(user.ID), size: 48));
+        SetNewMessagesCountUI(MsgBtn);
     }
 
     private static Column SetRank(Ui ui, int index) =>
         new(0, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
+
+    private void SetNewMessagesCountUI(Node MsgBtn) =>
+        MsgBtn.Add(Playmates.Pulsing(() => Playmates.Manager.Chats.GetNewMessagesCount(userDetail.ID), size: 48));
 }

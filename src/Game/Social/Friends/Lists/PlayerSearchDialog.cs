@@ -28,13 +28,13 @@ public abstract class PlayerSearchDialog : Dialog
     {
         (Playmates, Content.Height, Content.Padding) = (playmates, 1560, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
         inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], fieldWidth, PlayerText.LongestName);
-        inputField.Entered += _ => FindClick();
+        inputField.Entered += FindClick;
         inputField.Edited += text =>
         {
             if (text == "") ResetUsers();
         };
         list = Ui.List<LBUserDetail>(MakeRow);
-        SearchRow = new(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104));
+        SearchRow = new(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", OnButtonClick_Search, size: 104));
         Content.Put(SearchRow, Ui.Well(Theme.Orange, list));
     }
 
@@ -78,9 +78,11 @@ public abstract class PlayerSearchDialog : Dialog
         });
     }
 
-    private void FindClick()
+    private void OnButtonClick_Search() => FindClick(inputField.Text);
+
+    private void FindClick(string text)
     {
-        var (text, search) = (inputField.Text, ++searches);
+        var search = ++searches;
         if (!Ui.HoldsWords(inputField))
         {
             ResetUsers();

@@ -22,17 +22,21 @@ public sealed class ProfileFacts : Column
         var (teams, isMe) = (playmates.Social.AllTeams, user.ID == playmates.Social.PlayerId);
         playmates.Follow(this, State, () =>
         {
-            var (height, since) = (isMe ? 270 : 218, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
+            var (height, joinDateTxt) = (isMe ? 270 : 218, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
+            var winStreakTxt = Figure("WinStreak", "people/Streak", user.WinStreak, height);
+            var AreasCompleted = Figure("Areas", "ui/Map", user.AreaCompleted, height);
+            var HeartSendTxt = Figure("LivesSent", "people/LifeSent", user.Help, height);
+            var HeartRecived = Figure("LivesReceived", "people/LifeReceived", user.Request, height);
             var figures = ui.Well(Theme.Orange,
                 ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
-                Pair(Figure("WinStreak", "people/Streak", user.WinStreak, height), Figure("Areas", "ui/Map", user.AreaCompleted, height)),
-                Pair(Figure("LivesSent", "people/LifeSent", user.Help, height),
-                    Figure("LivesReceived", "people/LifeReceived", user.Request, height)));
+                Pair(winStreakTxt, AreasCompleted),
+                Pair(HeartSendTxt, HeartRecived));
             (figures.FillsHeight, figures.Padding, hasCounted) = (false, new(Gap.Small + 4, Gap.Medium - 4), true);
-            Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures, new Row(Gap.Small,
-                JoinDate(since), Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country")),
-                Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender))),
-                Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign))));
+            var countryTxt = Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country"));
+            var GenderIconBig = Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender)));
+            var zodiacSignIcon = Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign));
+            Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures,
+                new Row(Gap.Small, JoinDate(joinDateTxt), countryTxt, GenderIconBig, zodiacSignIcon));
         });
 
         string State() => (user.WinStreak, user.AreaCompleted, user.Help, user.Request, user.UserJoinDate, user.Country, user.Gender,
@@ -52,15 +56,15 @@ public sealed class ProfileFacts : Column
         { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };
     }
 
-    private BareButton JoinDate(string since)
+    private BareButton JoinDate(string joinDateTxt)
     {
-        var fact = Fact("Since", new(since, "people/Joined"));
-        var button = new BareButton(ui.Art) { Name = "Playing since", Size = fact.Size };
-        button.Content.Add(fact);
-        button.Pressed += OnClickJoinDateBtn;
-        return button;
+        var fact = Fact("Since", new(joinDateTxt, "people/Joined"));
+        var JoinDateTextParent = new BareButton(ui.Art) { Name = "Playing since", Size = fact.Size };
+        JoinDateTextParent.Content.Add(fact);
+        JoinDateTextParent.Pressed += OnClickJoinDateBtn;
+        return JoinDateTextParent;
 
-        void OnClickJoinDateBtn() => ui.Bubble.ShowMessageAt(Words.Join(ui.Texts["Profile/Since"], $" {since}"), button);
+        void OnClickJoinDateBtn() => ui.Bubble.ShowMessageAt(Words.Join(ui.Texts["Profile/Since"], $" {joinDateTxt}"), JoinDateTextParent);
     }
 
     private Column Fact(string name, Choice shown) => new(

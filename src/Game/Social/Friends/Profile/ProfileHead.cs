@@ -35,11 +35,12 @@ public sealed class ProfileHead : Node
             var playerNameTxt = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa))
             { SmallestShare = 0.5f };
             var userIDTxt = Ui.Heading(Ui.Texts["Profile/Id", ("id", user.ID)], TypeSize.Small);
+            var levelNumberTxt = new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290);
+            var vipObj = user.IsVIP ? Ui.Picture("people/Vip", 120) : null;
+            var GenderIconNearName = Ui.GenderMark(user, 64);
             lines.Refill(
-                new Row(Gap.Small, playerNameTxt, Ui.GenderMark(user, 64)) { Height = 100 },
-                new Row(Gap.Small, new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290),
-                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? UpdateProfileViewUI() : null)
-                { Height = 100 },
+                new Row(Gap.Small, playerNameTxt, GenderIconNearName) { Height = 100 },
+                new Row(Gap.Small, levelNumberTxt, vipObj, isMe ? UpdateProfileViewUI() : null) { Height = 100 },
                 new Row(Gap.Large, userIDTxt, Ui.RoundButton("Copy ID", "people/Copy", CopyIDToClipBoard, size: 96)));
         });
     }

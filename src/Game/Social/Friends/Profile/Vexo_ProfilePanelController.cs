@@ -17,7 +17,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
 
     public bool isUserMe => userInfo?.ID == playmates.Social.PlayerId;
 
-    private readonly Row friendButtons = new(Gap.Large);
+    private readonly Row forOtherPersonProfileGroup = new(Gap.Large);
 
     /// <summary>Another player opens over the one who is shown, so that closing leads back to where one came from.</summary>
     public void SetData(LBUserDetail user)
@@ -37,7 +37,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         else
         {
             Page.Foot = Gap.Medium;
-            Content.Put(facts, friendButtons);
+            Content.Put(facts, forOtherPersonProfileGroup);
             playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}",
                 DecideBottomButtons);
         }
@@ -79,7 +79,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
     private void DecideBottomButtons()
     {
         var user = userInfo!;
-        friendButtons.Refill(playmates.GetFriendRequestType(user.ID) switch
+        forOtherPersonProfileGroup.Refill(playmates.GetFriendRequestType(user.ID) switch
         {
             FriendRequestType.Accept =>
                 [Wide("Friends/Remove", _UnfriendUser, Tint.Red, "RemoveFriend"), Wide("Team/Chat", _ChatWithUser, Tint.Green, "Write")],

@@ -139,7 +139,7 @@ public class ChatPanel : Column
     internal void Work<T>(MessageTypesClass message, Func<MessageTypesClass, Task<T>> begin, Action<T> then)
     {
         if (!busy.Add(new(message))) return;
-        foreach (var (_, row) in List.Shown) row.UpdateMessage();
+        List.UpdateMessageView();
         begin(message).ThenWith(Life, Ui.Game.Log, answer =>
         {
             // The chat's own news of it comes a moment after the answer.

@@ -23,7 +23,7 @@ public sealed class ChooseStickerPopup : Dialog
         : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
     {
         (onSelectedEmojiAction, ClosesOnPressBeside) = (send, true);
-        EmojiList = [.. Enumerable.Range(0, lists.Stickers).Select(index => new Emoji(ui, index, lists.Emoji(index), SelectClick))];
+        EmojiList = GenerateEmojis(lists);
         var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { PerLine = PerLine }));
         well.Height = 1130;
         Content.Put(well, SelectBtn = ui.MainButton(Texts["Chat/Send"], OnSelectEmojiClick, icon: "people/Send"));
@@ -48,4 +48,7 @@ public sealed class ChooseStickerPopup : Dialog
         onSelectedEmojiAction(SelectedIndex);
         Close();
     }
+
+    private List<Emoji> GenerateEmojis(TeamModuleScriptable lists) =>
+        [.. Enumerable.Range(0, lists.Stickers).Select(index => new Emoji(Ui, index, lists.Emoji(index), SelectClick))];
 }

@@ -71,12 +71,12 @@ public sealed partial class MainMessage : Row
         Refill();
         switch (Message.Messagetype)
         {
-            case MessageType.StartNewTeamType: Notice("has started a new Team", "Start", StartNewColor); break;
-            case MessageType.PromoteType: Notice("has been promoted by the Leader", "Start", StartNewColor); break;
-            case MessageType.ModifyTeamType: Notice("has modified the Team", "Change", ModifyColor); break;
-            case MessageType.DemoteType: Notice("has been demoted by the Leader", "Change", ModifyColor); break;
-            case MessageType.JoinedTeamType: Notice("has joined the Team", "Join", JoinColor); break;
-            case MessageType.LeaveType: Notice("left the Team", "Leave", LeftColor); break;
+            case MessageType.StartNewTeamType: StartNewTeamBlock("has started a new Team", isChange: false); break;
+            case MessageType.PromoteType: StartNewTeamBlock("has been promoted by the Leader", isChange: false); break;
+            case MessageType.ModifyTeamType: StartNewTeamBlock("has modified the Team", isChange: true); break;
+            case MessageType.DemoteType: StartNewTeamBlock("has been demoted by the Leader", isChange: true); break;
+            case MessageType.JoinedTeamType: JoinedTeamBlock(hasJoined: true); break;
+            case MessageType.LeaveType: JoinedTeamBlock(hasJoined: false); break;
             case MessageType.ChatType: ChatTypeBlock(Words.Plain(Message.Message)); break;
             case MessageType.EmojiType: EmojiTypeBlock(); break;
             case MessageType.RequestingHeartType: RequestingHeartTypeBlock(); break;
@@ -84,6 +84,18 @@ public sealed partial class MainMessage : Row
             case MessageType.RiveZuraType when panel.Team is { } team: RiveZuraTypeBlock(team); break;
             case MessageType.RequestInviteToJoinTeam: RequestInviteToTeamBlock(); break;
         }
+    }
+
+    private void StartNewTeamBlock(string what, bool isChange)
+    {
+        if (isChange) Notice(what, "Change", ModifyColor);
+        else Notice(what, "Start", StartNewColor);
+    }
+
+    private void JoinedTeamBlock(bool hasJoined)
+    {
+        if (hasJoined) Notice("has joined the Team", "Join", JoinColor);
+        else Notice("left the Team", "Leave", LeftColor);
     }
 
     private void Notice(string what, string look, string ink)
@@ -95,7 +107,7 @@ public sealed partial class MainMessage : Row
 
     private MsgBlockAnim ChatTypeBlock(Words words)
     {
-        var msgBlock = Bubble(IsRightSide ? "Own" : "Other");
+        var msgBlock = SetMsgBox(IsRightSide ? "Own" : "Other");
         var timeTextbox = msgBlock.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
         (timeTextbox.Floats, timeTextbox.Anchor, timeTextbox.Pivot) = (true, new(1, 0), new(1, 0));
         timeTextbox.Place = new(-msgBlock.Padding.Right - 10, 28);
@@ -115,7 +127,7 @@ public sealed partial class MainMessage : Row
             Least = new(220, 0),
             Widest = 420,
         };
-        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
+        SetMsgBox(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
         {
             Gravity = Gravity.Top,
             Padding = new(30, 4),
@@ -130,7 +142,7 @@ public sealed partial class MainMessage : Row
 
     private void RequestingHeartTypeBlock()
     {
-        var msgBlock = Bubble(IsRightSide ? "LifeOwn" : "Life");
+        var msgBlock = SetMsgBox(IsRightSide ? "LifeOwn" : "Life");
         var width = msgBlock.Width = msgBlock.Widest - 20;
         var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
         var button = Btn = IsRightSide
@@ -183,7 +195,7 @@ public sealed partial class MainMessage : Row
         });
     }
 
-    private MsgBlockAnim Bubble(string? look)
+    private MsgBlockAnim SetMsgBox(string? look)
     {
         if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
         var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };

@@ -33,8 +33,7 @@ public sealed class TeamChatFeature : IFeature
             news.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);
         events.onLeaderboardUserDataParsed.Listen(helps.Refresh, app.Life);
         app.Sockets.TesterActions.Add(new("Team chat", "Ask again", chat.AskTimer.Skip));
-        app.Sockets.TesterActions.Add(
-            new("Team chat", "Empty inbox", () => social.Run(social.LifeReqSendGetFunctionality.DeleteLifeRequestOf())));
+        app.Sockets.TesterActions.Add(new("Team chat", "Empty inbox", DeleteCurrentUserLivesDoc));
 
         Popup Mails() => ui.Panels.OfType<FreeLivesPanelUI>().FirstOrDefault() ?? new(community, inbox);
 
@@ -45,5 +44,7 @@ public sealed class TeamChatFeature : IFeature
             popup.Closed += () => lastSticker = popup.SelectedIndex;
             return popup;
         }
+
+        void DeleteCurrentUserLivesDoc() => social.Run(social.LifeReqSendGetFunctionality.DeleteLifeRequestOf());
     }
 }

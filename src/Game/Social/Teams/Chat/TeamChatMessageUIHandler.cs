@@ -35,11 +35,16 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         ui.Follow(this, () =>
         {
             ShowState();
-            foreach (var (_, row) in Shown) row.UpdateMessage();
+            UpdateMessageView();
         });
     }
 
     public void GoToBottom() => JumpTo(Items.Count - 1, 1);
+
+    public void UpdateMessageView()
+    {
+        foreach (var (_, row) in Shown) row.UpdateMessage();
+    }
 
     /// <summary>Takes the chat's messages as they are now. Those that have come since the last time grow into their places.</summary>
     public void CheckForNewChatMessagesData()

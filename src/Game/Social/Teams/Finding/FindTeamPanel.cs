@@ -39,7 +39,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
         scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
         var SearchBtn = Ui.RoundButton("Search", "people/Search", SearchClick, size: 104);
-        Put(new Row(Gap.Small, FindNameInputField, SearchBtn, random), Ui.Well(Theme.Teal, scrollView));
+        var SearchBar = new Row(Gap.Small, FindNameInputField, SearchBtn, random);
+        Put(SearchBar, Ui.Well(Theme.Teal, scrollView));
         ScrollPositionDetector.Watch(scrollView, this);
         community.Follow(this, SetUsers);
     }

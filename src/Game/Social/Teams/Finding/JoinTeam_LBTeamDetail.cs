@@ -27,10 +27,10 @@ public sealed class JoinTeam_LBTeamDetail : Row
     public void SetData(TeamDetail team)
     {
         var (ui, lines) = (community.Ui, new Column(0) { FillsWidth = true, Align = Align.Left });
-        lines.Put(
-            new Row(Gap.Tiny, ui.OneLine(team.TeamName, TypeSize.Body), team.IsPrivate ? ui.Picture("ui/Lock", 44) : null),
-            team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel));
+        var (Team_badge, Team_name) = (community.Badge(team, 116), ui.OneLine(team.TeamName, TypeSize.Body));
+        var Team_Desc = team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel);
+        lines.Put(new Row(Gap.Tiny, Team_name, team.IsPrivate ? ui.Picture("ui/Lock", 44) : null), Team_Desc);
         teamDetail = team;
-        facts.Refill(community.Badge(team, 116), lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));
+        facts.Refill(Team_badge, lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));
     }
 }

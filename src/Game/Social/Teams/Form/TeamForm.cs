@@ -77,7 +77,7 @@ public sealed class TeamForm : Column
     {
         if (TeamFormFault.Of(Wish) is not { } fault) return true;
         Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
-        TeamDescription.Text = PlayerPieces.WithoutEmoji(TeamDescription.Text);
+        CheckEmojiInTeamDescription();
         Control wrong = fault.Where switch
         {
             TeamFormFault.Place.Name => TeamName,
@@ -139,7 +139,8 @@ public sealed class TeamForm : Column
             Padding = new(Gap.Medium, 0),
         };
 
-    private Row Stepper(Button before, Label value, Button next) => new(0, before, new Column(0, value) { FillsWidth = true }, next)
+    private Row Stepper(Button LeftBtn, Label textbox, Button RightBtn) => new(
+        0, LeftBtn, new Column(0, textbox) { FillsWidth = true }, RightBtn)
     {
         Size = new(fieldWidth, 100),
         Fill = Colour.Of("#fbe6c8"),
@@ -153,4 +154,6 @@ public sealed class TeamForm : Column
         arrow.Content.Children[0].Stretch = new(way, 1);
         return arrow;
     }
+
+    private void CheckEmojiInTeamDescription() => TeamDescription.Text = PlayerPieces.WithoutEmoji(TeamDescription.Text);
 }

@@ -16,9 +16,9 @@ public static class TopPlayers_LBUserDetail
     {
         var (ui, team) = (community.Ui, community.Social.AllTeams.GetTeamDetail(user.TeamID));
         var slogan = user.UserBio.Trim() is not "" and var bio ? bio : team?.TeamName;
-        var below = slogan is null ? null
-            : new Row(Gap.Tiny, team is null ? null : community.Badge(team, 44), ui.OneLine(slogan, TypeSize.Tiny + 2, Ink.Caramel));
-        Show(community, row, user, below, rightBlock);
+        var Team_icon = team is null ? null : community.Badge(team, 44);
+        var TeamBlock = slogan is null ? null : new Row(Gap.Tiny, Team_icon, ui.OneLine(slogan, TypeSize.Tiny + 2, Ink.Caramel));
+        Show(community, row, user, TeamBlock, rightBlock);
     }
 
     /// <summary>Among the members of a team: under his name stands his post.</summary>

@@ -44,10 +44,10 @@ public sealed class FreeLivesPanelUI : Dialog
 
     private void SetMails()
     {
-        var lives = inbox.Lives;
-        totalMailText.Words = $"{lives.Count}";
+        var lifeCanCollect = inbox.Lives;
+        SetLivesRequestCounter(lifeCanCollect.Count);
         if (leaving > 0) return;
-        if (!lives.SequenceEqual(List.Items)) List.Items = lives;
+        if (!lifeCanCollect.SequenceEqual(List.Items)) List.Items = lifeCanCollect;
         DecideView();
     }
 
@@ -111,4 +111,6 @@ public sealed class FreeLivesPanelUI : Dialog
             SetMails();
         }, Life);
     }
+
+    private void SetLivesRequestCounter(int count) => totalMailText.Words = $"{count}";
 }

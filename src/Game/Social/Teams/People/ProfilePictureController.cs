@@ -69,10 +69,14 @@ public sealed class ProfilePictureController : BareButton
         var art = community.Ui.Art;
         (AvtarImgSprite.Picture, FrameImg.Picture) = (art[Lists.AvtarSpritePic(avatar)], art[Lists.AvtarFrame(frame)]);
         var link = GetProfilePicLink = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
-        LoaderObj.IsVisible = true;
+        LoaderState(true);
         community.Pictures.LoadImageUsingTask(link, Life, picture =>
         {
-            if (link == GetProfilePicLink) (AvtarImgSprite.Picture, LoaderObj.IsVisible) = (picture ?? AvtarImgSprite.Picture, false);
+            if (link != GetProfilePicLink) return;
+            AvtarImgSprite.Picture = picture ?? AvtarImgSprite.Picture;
+            LoaderState(false);
         });
     }
+
+    private void LoaderState(bool isShown) => LoaderObj.IsVisible = isShown;
 }

@@ -22,13 +22,17 @@ public sealed class ProfilePictureSetter(GameApp app)
     /// <param name="show">Called once, unless the life ends first; with null when there is no picture.</param>
     public void LoadImageUsingTask(string url, Life life, Action<Picture?> show)
     {
-        if (url == "" || ProfileCacheDic.ContainsKey(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));
+        if (url == "" || HasInCache(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));
         else Web.OnStartDownloadImage(url, Arrived);
 
         void Arrived(Picture? picture)
         {
-            if (picture is not null) ProfileCacheDic.TryAdd(url, picture);
+            if (picture is not null) StoreCacheSprite(url, picture);
             if (!life.HasEnded) show(picture);
         }
     }
+
+    private bool HasInCache(string url) => ProfileCacheDic.ContainsKey(url);
+
+    private void StoreCacheSprite(string url, Picture picture) => ProfileCacheDic.TryAdd(url, picture);
 }

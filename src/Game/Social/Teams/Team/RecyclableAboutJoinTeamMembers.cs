@@ -59,14 +59,21 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private void Do(UserPossibleAction deed, LBUserDetail user)
     {
         if (!community.MayAct()) return;
-        var (done, refused) = deed switch
-        {
-            UserPossibleAction.promote => ("User has been promoted by you", "You can't promote!"),
-            UserPossibleAction.demote => ("User has been demoted", "You can't demote!"),
-            _ => ("User has been removed", "Team/NotAllowed"),
-        };
-        var work = deed == UserPossibleAction.kick
-            ? community.Social.TeamMembership.Dismiss(user.ID) : TeamRoles.Appoint(community.Social, user.ID, deed);
+        if (deed == UserPossibleAction.promote) PromoteBtnClick(user.ID);
+        else if (deed == UserPossibleAction.demote) DemoteBtnClick(user.ID);
+        else KickBtnClick(user.ID);
+    }
+
+    private void PromoteBtnClick(string id) =>
+        Await(TeamRoles.Appoint(community.Social, id, UserPossibleAction.promote), "User has been promoted by you", "You can't promote!");
+
+    private void DemoteBtnClick(string id) =>
+        Await(TeamRoles.Appoint(community.Social, id, UserPossibleAction.demote), "User has been demoted", "You can't demote!");
+
+    private void KickBtnClick(string id) => Await(community.Social.TeamMembership.Dismiss(id), "User has been removed", "Team/NotAllowed");
+
+    private void Await(Task<TeamResult> work, string done, string refused)
+    {
         community.Await(work, result =>
         {
             if (result == TeamResult.NotAllowed) Ui.Toast(refused);

@@ -22,7 +22,9 @@ public sealed class TeamHead : Node
             if (community.MayAct()) ui.PopupManager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
         }));
         EditBtn.Place = new(Width - 90, 300);
-        community.Follow(this, () =>
+        community.Follow(this, UpdatedTeamDetails);
+
+        void UpdatedTeamDetails()
         {
             team = community.Social.AllTeams.GetTeamDetail(team.TeamID) ?? team;
             (badge.Picture, EditBtn.IsVisible) = (community.Badge(team, 0).Picture, team.Leader == community.Social.PlayerId);
@@ -30,6 +32,6 @@ public sealed class TeamHead : Node
             lines.Refill(
                 ui.HeadLine(team.TeamName, 80), ui.HeadLine(team.TeamDESC, TypeSize.Small + 2, Colour.Of("#fff3c4")),
                 new Row(Gap.Small, type, ui.HeadLine(ui.Texts["Team/Id", ("id", team.TeamID)], TypeSize.Small - 2)) { Height = 60 });
-        });
+        }
     }
 }

@@ -17,7 +17,8 @@ public sealed class TeammateInvitePopUp : Column
     private TeammateInvitePopUp(Community community) : base(Gap.Small)
     {
         this.community = community;
-        if (community.InviteFriends is { } invite) Add(Way("Team/InviteFriends", Tint.Green, "people/AddFriend", invite));
+        if (community.InviteFriends is not null)
+            Add(Way("Team/InviteFriends", Tint.Green, "people/AddFriend", OnButtonClick_FriendsInvite));
         if (community.SendGlobalChatMessage is null) return;
         var globalButton = Add(Way("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
         var globalCoutdownTimerButton = Add(Way("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
@@ -60,4 +61,6 @@ public sealed class TeammateInvitePopUp : Column
         Ui.PopupManager.AllPopupsOff();
         community.GlobalChatButtonClick();
     }
+
+    private void OnButtonClick_FriendsInvite() => community.InviteFriends?.Invoke();
 }

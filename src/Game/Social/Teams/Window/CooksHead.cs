@@ -17,7 +17,8 @@ public sealed class CooksHead : Node
         var cooks = Add(new Sprite(ui.Art["people/TeamCooks"]) { Pivot = new(0, 1), Y = 500, Stretch = new(1, 0.8f) });
         cooks.Begin().Wait(0.1).Then().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
         Add(new Ribbon(ui, ui.Texts["Team/Teams"], Theme.Pink) { Place = new(Width / 2, 88) });
-        Add(ui.RoundButton("About teams", "ui/Help", () => ui.PopupManager.WhichPopupOn(SelectPopup.InfoPopup, false), size: 96))
-            .Place = new(Width - 70, 170);
+        Add(ui.RoundButton("About teams", "ui/Help", InfoClick, size: 96)).Place = new(Width - 70, 170);
+
+        void InfoClick() => ui.PopupManager.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
     }
 }

@@ -19,8 +19,8 @@ public static class TeamHeads
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
-        var (name, OnlineUsersText) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
-        head.Add(new Column(0, name, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
+        var (nametextbox, OnlineUsersText) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
+        head.Add(new Column(0, nametextbox, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
         {
             Align = Align.Left,
             Pivot = new(0, 0.5f),
@@ -31,11 +31,14 @@ public static class TeamHeads
         community.Follow(head, () =>
         {
             SetTeamIconAndName(current.Team);
-            OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);
+            SetOnlineUsersCount();
         });
         return head;
 
-        void SetTeamIconAndName(TeamDetail team) => (badge.Face, name.Words) = (community.Badge(team, 0).Picture, team.TeamName);
+        void SetTeamIconAndName(TeamDetail team) => (badge.Face, nametextbox.Words) = (community.Badge(team, 0).Picture, team.TeamName);
+
+        void SetOnlineUsersCount() =>
+            OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);
     }
 
     /// <summary>The player himself is always there.</summary>
