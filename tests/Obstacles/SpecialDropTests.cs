@@ -45,6 +45,23 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void A_balloon_floats_up_through_empty_squares()
+    {
+        var board = new TestBoard(["_", "_", "1", "g"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        Assert.Equal(["_", "1", "_", "g"], board.Pass().Rest().Rows());
+        Assert.Equal(["_", "_", "_", "g"], board.Pass().Rest().Rows());
+    }
+
+    [Fact]
+    public void What_a_floating_balloon_pushes_down_falls_on()
+    {
+        var board = new TestBoard(["_", "_", "_", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        board.Pass().Rest();
+        board.Level.Drops.CreateDropCandy(board.Level.Board[0, 2], DropItemType.GreenColor, isStable: true);
+        Assert.Equal("g", board.Pass().Rest().Rows()[^1]);
+    }
+
+    [Fact]
     public void No_balloon_escapes_once_there_are_enough()
     {
         var board = new TestBoard(["g", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);

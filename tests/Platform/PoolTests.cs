@@ -48,6 +48,21 @@ public sealed class PoolTests : IDisposable
         Assert.Equal([first], bin.GetPooled());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Copies_come_out_in_their_bins_order_and_removed_ones_are_forgotten(bool isFirstInFirstOut)
+    {
+        var bin = Manage(new("Star", () => new Node()) { InstancesCountToPreallocate = 0, IsFirstInFirstOut = isFirstInFirstOut });
+        var copies = Enumerable.Range(0, 4).Select(_ => pool.SpawnThis("Star")!).ToList();
+        copies[..3].ForEach(pool.DespawnThis);
+        copies[0].Remove();
+        copies[3].Remove();
+
+        Assert.Equal(0, bin.CountSpawned);
+        Assert.Same(copies[isFirstInFirstOut ? 1 : 2], pool.SpawnThis("Star"));
+    }
+
     [Fact]
     public void A_surplus_goes_by_halves()
     {

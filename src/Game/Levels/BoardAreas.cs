@@ -60,11 +60,25 @@ public sealed class BoardAreas(Level level)
             TriggerObstacles();
             yield return Wait.Until(() => level.IsSettled, every: 0.25);
         }
-        yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]));
+        var seconds = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
+        FireActiveBoardChange();
+        yield return Wait.Seconds(seconds);
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
-        level.Events.RaiseOnActiveBoardChangeSignal();
+    }
+
+    // Whatever fails in there, the board has to arrive.
+    private void FireActiveBoardChange()
+    {
+        try
+        {
+            level.Events.RaiseOnActiveBoardChangeSignal();
+        }
+        catch (Exception e)
+        {
+            level.Log.Error($"Error In : {e}");
+        }
     }
 
     private void TriggerObstacles()

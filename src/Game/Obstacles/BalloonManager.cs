@@ -44,7 +44,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     {
         var above = board[square.Pos + Up];
         if (board.IsBreakableRopeBlockingBetween(square.Pos, above.Pos)
-            || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
+            || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
         level.Controls.Exchange(square, above, () =>
@@ -60,10 +60,14 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
             CheckballonPop(above);
+            // Only a balloon floats: not what it has pushed down over a hole. And a spawner that it has left goes on.
+            if (square.IsEmpty ? square.IsSpawnZone : IsOverHole(square)) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
         }
     }
+
+    private bool IsOverHole(MyBoardItemSquareModel square) => board[square.Pos + Down] is { IsBase: true, IsEmpty: true };
 
     private bool CanSwap(MyBoardItemSquareModel square) =>
         square is { IsSwapableItem: true, IsLocked: false, IsStable: true } && board.IsActive(square);
@@ -77,22 +81,21 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void PopBalloon(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Balloon");
-        // Not by the dice of the rules: a look never changes which sweets fall.
-        var way = square.Drop!.Guid % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
+        // Not by the dice of the rules: a look never changes which sweets fall. Every second number is a container's.
+        var way = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, way, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();
-            level.Gravity.FindSquareGravity(square);
+            if (!level.Gravity.FindSquareGravity(square) && IsOverHole(square)) level.Gravity.FindSquareGravity(square.Pos + Down);
         }, level.Life);
     }
 
     private void TrySpawn(MyBoardItemSquareModel square)
     {
         if (square is not { HasObstacleItem: false, IsLocked: false, Drop: { Kind.IsPlainColour: true } sweet }) return;
-        var balloon = sweet.Type.ColorToBalloon();
-        if (!level.Limits.Drops.AllowsMore(balloon)) return;
-        level.Drops.CreateDropCandy(square, balloon, isStable: true);
+        if (!level.Limits.Drops.AllowsMore(sweet.Type)) return;
+        level.Drops.CreateDropCandy(square, sweet.Type.ColorToBalloon(), isStable: true);
         level.Show(square.Drop!, State.Born);
         level.Matches.CheckLocalMatch(square.Pos);
     }

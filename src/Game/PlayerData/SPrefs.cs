@@ -42,7 +42,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     /// <summary>A record that is kept as JSON. Null when there is none; one that can't be read moves to key + ".damaged".</summary>
     /// <param name="form">Null: <see cref="JsonForms.Stored"/>.</param>
-    public T? GetRecord<T>(string key, JsonSerializerOptions? form = null) where T : class
+    /// <param name="fault">What the log says then, in the place of the usual words.</param>
+    public T? GetRecord<T>(string key, JsonSerializerOptions? form = null, string? fault = null) where T : class
     {
         if (GetString(key) is not { Length: > 0 } text) return null;
         try
@@ -51,7 +52,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
         catch (JsonException e)
         {
-            log.Warn($"Error: in Key {key}  {e.Message} It can't be read, and is kept as {key}.damaged.");
+            log.Warn($"{fault ?? $"Error: in Key {key} "} {e.Message} It can't be read, and is kept as {key}.damaged.");
             InOneWrite(() =>
             {
                 SetString($"{key}.damaged", text);

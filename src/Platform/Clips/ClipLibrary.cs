@@ -48,7 +48,7 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
         if (byName.Value.TryGetValue(name, out var clip)
             || byName.Value.TryGetValue($"{family}/{wanted.State}", out clip)
             || byName.Value.TryGetValue($"*/{wanted.State}", out clip)) return clip;
-        log.Warn($"There is no clip {name} and no */{wanted.State}: a stand-in plays.");
+        log.Warn($"Cant Play{wanted.Thing} Anim {wanted.State}: there is no clip {name} and no */{wanted.State}, so a stand-in plays.");
         return new Clip { Name = name, Length = StandInLength };
     }
 }

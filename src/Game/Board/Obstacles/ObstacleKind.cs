@@ -99,6 +99,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Hides a piece that lies in the ice below.</summary>
     public bool HideChocoKulfi { get; init; }
 
+    /// <summary>It stands upright, and so in front of its like above it. All else is drawn from the bottom left.</summary>
+    public bool EnableCumulativeLayerOrderTL2BR { get; init; }
+
     /// <summary>The picture that ties it to its like beside it.</summary>
     public string? Link { get; init; }
 

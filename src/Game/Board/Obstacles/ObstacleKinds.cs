@@ -60,7 +60,7 @@ public static class ObstacleKinds
                 Link = "obstacles/RibbonLink",
             }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
-            .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
+            .. Layers(Upright(Still) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
                 .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
         ];
@@ -129,7 +129,7 @@ public static class ObstacleKinds
             melons[2] with { Durability = 2 },
             .. Layers(made with { FamilyGoal = Goal.WhiteCream }, (WhiteCream1, 301), (WhiteCream2, 300)),
             .. Layers(made with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
-            .. Layers(made with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
+            .. Layers(Upright(made) with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
             made with
             {
                 Type = MoneyBankObstacle,
@@ -151,7 +151,7 @@ public static class ObstacleKinds
     /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
-        var flower = Changing(SunFlower1, Goal.SunFlower) with
+        var flower = Upright(Changing(SunFlower1, Goal.SunFlower)) with
         {
             Accepts = PowerBoost | Neighbor,
             PropellerScore = 400,
@@ -170,9 +170,9 @@ public static class ObstacleKinds
             GoalSupply = ObstacleKind.Endless,
             StaysForGood = true,
         };
-        var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true };
+        var chest = Upright(Changing(ChestObstacle1, Goal.None)) with { StaysForGood = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
-        var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
+        var clock = Upright(Changing(Clock1, Goal.Clock)) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
         return
         [
             flower with { DecreasedType = SunFlower2 },
@@ -202,6 +202,8 @@ public static class ObstacleKinds
     }
 
     private static ObstacleKind Still => new(default) { HideDrop = true, IsMovableOnTransporterObstacle = true };
+
+    private static ObstacleKind Upright(ObstacleKind kind) => kind with { EnableCumulativeLayerOrderTL2BR = true };
 
     private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
         Still with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };

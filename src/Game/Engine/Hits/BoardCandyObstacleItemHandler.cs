@@ -23,7 +23,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     {
         if (placers.TryGetValue(type, out var place)) place(square, type);
         else if (type == ObstacleItemType.None || ObstacleKinds.Exists(type)) CreateObstacleItemModel(square, type);
-        else level.Log.Warn($"Nobody can put a {type} at {square}: it is left out.");
+        else level.Log.Warn($"Found null model for item type {type}: it is left out at {square}.");
     }
 
     public void CreateObstacleItemModel(MyBoardItemSquareModel square, ObstacleItemType type)

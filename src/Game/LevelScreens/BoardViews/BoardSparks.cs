@@ -40,6 +40,7 @@ internal sealed class BoardSparks : Node
             Scale = board.Plan.Square / UsualSquare,
             Expected = [.. bursts.Names.Select(name => bursts[name])],
         });
+        particles.Preallocate(Match3CandyPoolManager.InitilizePool(level, bursts));
         level.Clock.Run(Glint(), Life);
         level.Events.ClipStarted += Expect;
         Life.AtEnd(() => level.Events.ClipStarted -= Expect);

@@ -27,11 +27,13 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private const double GlowBeat = 1.6;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
+    private readonly List<DropCandyItemContainerModel> upright = [];
     private readonly HashSet<string> rims = [];
 
     protected override void Paint(Painter painter)
     {
         lifted.Clear();
+        upright.Clear();
         rims.Clear();
         foreach (var square in level.Board.GetAllSquares)
             if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
@@ -40,9 +42,12 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         {
             if (!square.IsBase || square.Container is not { } container) continue;
             if (IsLifted(container)) lifted.Add(container);
+            else if (container.PriorObstacle is { Kind.EnableCumulativeLayerOrderTL2BR: true }) upright.Add(container);
             else Draw(painter, container);
             if (container.PriorObstacle is { Kind.Rim: { } rim }) rims.Add(rim);
         }
+        upright.Sort(FromTopLeft);
+        foreach (var container in upright) Draw(painter, container);
         foreach (var rim in rims) brush.DrawBorder(painter, rim, level.Board, pos => level.Board[pos].PriorObstacle?.Kind.Rim == rim);
         DrawLeaving(painter, isBehind: false);
         foreach (var container in lifted) Draw(painter, container);
@@ -52,6 +57,9 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     /// <summary>Falls into a portal, and is seen no lower than its mouth.</summary>
     public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
+
+    private static int FromTopLeft(DropCandyItemContainerModel one, DropCandyItemContainerModel other) =>
+        (-one.Home.SquareRow, one.Home.SquareCol).CompareTo((-other.Home.SquareRow, other.Home.SquareCol));
 
     /// <summary>Ice and jelly stay behind their sweet while they break.</summary>
     private void DrawLeaving(Painter painter, bool isBehind)

@@ -1,16 +1,37 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
+using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Draws nothing, but keeps the pictures ready that a move may bring onto the board.</summary>
+/// <summary>Draws nothing, but keeps ready what a move may bring onto the board: pictures, and room for crumbs.</summary>
 internal sealed class Match3CandyPoolManager : Node
 {
     private static readonly string[] Others =
         ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow",
             "effects/GlowYellow", "board/TileShine"];
+
+    /// <summary>The families whose crumbs share their room, and for how many of them at once there is room at most.</summary>
+    private static readonly (string Name, int Cap, ObstacleItemType[] Families)[] EffectPools =
+    [
+        ("IceParticle", 50, [IceLayer1]),
+        ("SimpleBoxParticle", 50, [SimpleBox1]),
+        ("CrossRopeParticle", 50, [CrossRope1]),
+        ("WaterMelonParticle", 50, [WaterMelon1]),
+        ("PinkJellyParticle", 50, [PinkJelly1]),
+        ("CreamParticle", 50, [WhiteCream1, YellowCream1]),
+        ("CoinParticle", 50, [CoinObstacle]),
+        ("IceObstacleLayerParticle", 50, [IceObstacleLayer1]),
+        ("YellowJellyParticle", 10, [YellowJelly1]),
+        ("RibbonParticle", 50, [Ribbon1]),
+        ("MoneyBankParticle", 10, [MoneyBankObstacle]),
+        ("TshirtParticle", 10, [Tshirt1]),
+    ];
+
+    private const int MostRopes = 10;
 
     private readonly List<Picture> pictures;
     private readonly float square;
@@ -24,6 +45,30 @@ internal sealed class Match3CandyPoolManager : Node
             .Select(obstacle => obstacle.Kind).Distinct()
             .SelectMany(LayersBelow).Select(brush.Pictures.Of);
         pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
+    }
+
+    /// <summary>How many particles fly when every sweet of a level bursts at once, and its obstacles up to their caps.</summary>
+    public static int InitilizePool(Level level, BurstLibrary bursts)
+    {
+        var squares = level.Board.GetAllSquares.Where(square => square.IsBase).ToList();
+        var obstacleAmounts = squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
+            .Concat(squares.Select(square => level.HiddenPieces?.GetIceObstacle(square.Pos)).OfType<BoardCandyObstacleItemModel>())
+            .ToLookup(obstacle => obstacle.Kind.Family);
+        var ropes = Math.Min(MostRopes, squares.Sum(square => int.PopCount((int)square.BreakableRopes)));
+        return squares.Count * Crumbs($"{DropItemType.RedColor}", State.Destroy) + EffectPools.Sum(InitilizeObstacleParticlePool)
+            + (ropes > 0 ? ropes * Crumbs("BreakableRope", State.Break) : 0);
+
+        int InitilizeObstacleParticlePool((string Name, int Cap, ObstacleItemType[] Families) pool)
+        {
+            var count = Math.Min(pool.Cap, pool.Families.Sum(family => obstacleAmounts[family].Count()));
+            if (count == 0) return 0;
+            var each = Crumbs($"{pool.Families[0]}", State.Break);
+            if (each == 0) level.Log.Error($"InitilizeObstacleParticlePool :: Missing Particles{pool.Name}");
+            return count * each;
+        }
+
+        int Crumbs(string thing, string state) => level.Clips.Get(thing, state).Cues.Where(cue => cue.Kind == CueKind.Particles)
+            .Select(cue => bursts.Has(cue.Name) ? cue.Name : $"{cue.Name}.{thing}").Where(bursts.Has).Sum(name => bursts[name].Count);
     }
 
     protected override void Paint(Painter painter)

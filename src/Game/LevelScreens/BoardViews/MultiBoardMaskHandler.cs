@@ -9,8 +9,11 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Shows one area of a board: the first square of each comes to the same place, and all else lies in the dark.</summary>
 internal sealed class MultiBoardMaskHandler : Node
 {
-    /// <summary>How much round an area is bright, in squares: its frame and signs, or only a seam where the board goes on.</summary>
-    private const float Frame = 0.4f;
+    /// <summary>How much is seen beyond the board's own edge, in squares: exits and machines stand there.</summary>
+    private const float Frame = 0.5f;
+
+    /// <summary>How much round an area is bright: its frame, or only a seam where the next one touches it.</summary>
+    private const float Margin = 0.4f;
     private const float Seam = 0.1f;
 
     /// <summary>
@@ -24,6 +27,8 @@ internal sealed class MultiBoardMaskHandler : Node
     private readonly BoardAreas areas;
     private readonly Node sheet;
     private readonly BoardPlan plan;
+    private readonly Node window;
+    private readonly Node inside;
     private readonly Dim maskImage;
     private Vector4 from;
     private Vector4? to;
@@ -35,9 +40,11 @@ internal sealed class MultiBoardMaskHandler : Node
     {
         (this.level, this.areas, this.sheet, this.plan) = (level, areas, sheet, plan);
         var frame = new Vector2(Frame * plan.Square);
-        (Size, Pivot, Place, Clips, Corner) = (room + 2 * frame, default, -frame, true, Frame * plan.Square);
-        Add(sheet);
-        maskImage = Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
+        (Size, Pivot, Place) = (room + 2 * frame, default, -frame);
+        window = Add(new Node { Size = Size, Pivot = default, Clips = true, Corner = Margin * plan.Square });
+        inside = window.Add(new Node { Size = Size, Pivot = default });
+        inside.Add(sheet);
+        maskImage = inside.Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
     }
 
     protected override void Paint(Painter painter)
@@ -56,7 +63,19 @@ internal sealed class MultiBoardMaskHandler : Node
         if (wanted != to) (from, to, changedAt) = (to is null ? wanted : Bright(now), wanted, now);
         var bright = Bright(now);
         var origin = corner + new Vector2(2 * Beyond);
-        maskImage.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, Corner)];
+        maskImage.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, window.Corner)];
+        FitWindow(area, isSliding: left is not null);
+    }
+
+    /// <summary>Towards other areas the window ends with the margin: a sliver of dark would look like a line.</summary>
+    private void FitWindow(MultiBoardBaseModel area, bool isSliding)
+    {
+        var (start, end) = (area.StartPosition, area.EndPosition);
+        var before = new Vector2(Cut(start.SquareCol > 0), Cut(end.SquareRow < plan.Rows - 1));
+        var behind = new Vector2(Cut(end.SquareCol < plan.Columns - 1), Cut(start.SquareRow > 0));
+        (window.Place, window.Size, inside.Place) = (before, Size - before - behind, -before);
+
+        float Cut(bool goesOn) => goesOn || isSliding ? (Frame - Margin) * plan.Square : 0;
     }
 
     private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) =>
@@ -69,7 +88,7 @@ internal sealed class MultiBoardMaskHandler : Node
     private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area, bool reachesEdges)
     {
         var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
-        var (frame, seam) = (Frame * plan.Square + Beyond, Seam * plan.Square);
+        var (frame, margin, seam) = (Frame * plan.Square + Beyond, Margin * plan.Square + Beyond, Seam * plan.Square);
         return new(
             Reach(area.StartPosition.SquareCol > 0, 0, frame),
             Reach(area.EndPosition.SquareRow < plan.Rows - 1, height, Height + 2 * Beyond - frame),
@@ -77,6 +96,6 @@ internal sealed class MultiBoardMaskHandler : Node
             Reach(area.StartPosition.SquareRow > 0, 0, frame));
 
         float Reach(bool goesOn, float own, float edge) =>
-            !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : frame);
+            !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : margin);
     }
 }

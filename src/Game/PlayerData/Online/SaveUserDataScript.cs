@@ -1,3 +1,4 @@
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.PlayerData;
@@ -6,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// Keeps the player's save and its copy in the cloud in step. There is no blind upload: each reads the copy first, in the same
 /// transaction, so whatever is cut off or runs twice, a copy never gives way to a lesser one.
 /// </summary>
-public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
+public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log)
 {
     /// <summary>A digest of the progress on which this device and the cloud last agreed.</summary>
     private const string AgreedKey = "LastSyncedSave";
@@ -69,6 +70,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
             copy = local;
         });
         running--;
+        if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || PlayerId != id) return SyncResult.Failed;
         if (result == SyncResult.Uploaded) prefs.SetString(AgreedKey, Digest(copy));
         if (result == SyncResult.CloudIsAhead && restores?.Invoke() == true) Swap.LayReady(Agreed(copy), wipes: false);

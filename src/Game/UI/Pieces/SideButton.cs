@@ -22,6 +22,7 @@ public sealed class SideButton : Button
     private readonly Row plate;
     private readonly Row bar;
     private readonly Row filling;
+    private readonly Heading amounts;
     private readonly Node locked;
     private readonly Sprite emblem;
     private readonly Sprite secondEmblem;
@@ -47,6 +48,8 @@ public sealed class SideButton : Button
             Fill = Ink.Cocoa,
             Border = Colour.Of("#efb377"),
         });
+        amounts = Content.Add(ui.Heading("", TypeSize.Tiny));
+        (amounts.Wraps, amounts.Y) = (false, 24);
         words = ui.Text("", TypeSize.Tiny);
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
@@ -66,6 +69,7 @@ public sealed class SideButton : Button
         (emblem.Scale, emblem.X, emblem.Y) = secondEmblem.IsVisible ? (0.66f, -28, -14) : (1, 0, -6);
         bar.IsVisible = now.Progress is not null;
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
+        (amounts.Words, amounts.IsVisible) = (Words.Plain(now.Amounts ?? ""), now.Amounts is not null);
         var left = now.EndsAt - ui.Game.Calendar.Now;
         words.Words = left is { Ticks: > 0 } ? ui.TimeLeft(left.Value)
             : now.Caption is { } caption ? caption

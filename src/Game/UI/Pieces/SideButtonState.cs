@@ -21,6 +21,9 @@ public readonly record struct SideButtonState
     /// <summary>How far its bar is filled, from 0 to 1; null: it has none.</summary>
     public float? Progress { get; init; }
 
+    /// <summary>What is written over its bar.</summary>
+    public string? Amounts { get; init; }
+
     /// <summary>A picture in the place of its usual one.</summary>
     public string? Face { get; init; }
 

@@ -39,6 +39,12 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         return shower;
     }
 
+    /// <summary>Makes room for so many at once, so that none has to be made while they fly.</summary>
+    public void Preallocate(int count)
+    {
+        if (count > particles.Length) Array.Resize(ref particles, count);
+    }
+
     public void Clear() => Count = 0;
 
     protected override void Paint(Painter painter)

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Copies of one thing that are used again and again. Each comes out as if it were new, the last one back first.</summary>
+/// <summary>Copies of one thing that are used again and again. Each comes out as if it were new.</summary>
 /// <param name="make">Makes a copy.</param>
 public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
 {
@@ -24,6 +24,9 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
     /// <summary>Copies are <see cref="Particles"/>, and come back when the bursts that they expect have played.</summary>
     public bool AutoRecycleParticleSystems { get; init; }
 
+    /// <summary>The copy that has waited longest comes out first; else the last one back does.</summary>
+    public bool IsFirstInFirstOut { get; init; }
+
     public bool PersistBetweenScenes { get; init; }
 
     public event Action<Node>? OnSpawnedEvent;
@@ -34,7 +37,7 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public int CountSpawned => spawned.Count;
 
-    private readonly Stack<Node> idle = [];
+    private readonly List<Node> idle = [];
     private readonly HashSet<Node> spawned = [];
     private double lastCullTime = double.NegativeInfinity;
 
@@ -45,9 +48,11 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
     public Node? SpawnNow()
     {
         if (spawned.Count >= HardLimit) return null;
+        idle.RemoveAll(copy => copy.Life.HasEnded);
         if (idle.Count == 0) AllocateGameObjects(Math.Max(1, InstancesToAllocateIfFoundEmpty));
-        var copy = idle.Pop();
+        var copy = Take();
         spawned.Add(copy);
+        copy.Life.AtEnd(() => spawned.Remove(copy));
         OnSpawnedEvent?.Invoke(copy);
         return copy;
     }
@@ -61,10 +66,10 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
     /// <summary>Takes the copy off the stage and ends what belongs to it. One that was removed meanwhile is forgotten.</summary>
     public void DespawnThis(Node copy)
     {
-        if (!spawned.Remove(copy)) throw new InvalidOperationException($"{copy} is not out of the bin {name}: was it returned twice?");
         if (copy.Life.HasEnded) return;
+        if (!spawned.Remove(copy)) throw new InvalidOperationException($"{copy} is not out of the bin {name}: was it returned twice?");
         copy.Renew();
-        idle.Push(copy);
+        idle.Add(copy);
         OnDespawnedEvent?.Invoke(copy);
     }
 
@@ -73,7 +78,7 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
     /// <summary>Ends the idle copies. Those that are out stay so.</summary>
     public void ClearTrashesOfBin()
     {
-        while (idle.TryPop(out var copy)) copy.Remove();
+        while (idle.Count > 0) Take().Remove();
     }
 
     public void DestroyAll()
@@ -87,11 +92,19 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
     {
         if (!Culling_ExcessPrefabs || idle.Count <= InstancesToMaintainInPool || now <= lastCullTime + Culling_Interval) return;
         lastCullTime = now;
-        for (var count = (idle.Count - InstancesToMaintainInPool) / 2 + 1; count > 0; count--) idle.Pop().Remove();
+        for (var count = (idle.Count - InstancesToMaintainInPool) / 2 + 1; count > 0; count--) Take().Remove();
+    }
+
+    private Node Take()
+    {
+        var place = IsFirstInFirstOut ? 0 : idle.Count - 1;
+        var copy = idle[place];
+        idle.RemoveAt(place);
+        return copy;
     }
 
     private void AllocateGameObjects(int count)
     {
-        for (; count > 0 && idle.Count < HardLimit; count--) idle.Push(make());
+        for (; count > 0 && idle.Count < HardLimit; count--) idle.Add(make());
     }
 }

@@ -22,7 +22,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
 
     public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable carRace_Scriptable)
-        : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore)
+        : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore, "CarRace HasDataKey Error:")
     {
         this.carRace_Scriptable = carRace_Scriptable;
         Game.CloudSave.UserData.FollowTexts(LastWinClaimDate);

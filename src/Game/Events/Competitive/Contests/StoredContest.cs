@@ -27,12 +27,14 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     private readonly PeriodRecord<EventUserClass<TRow>> record;
 
     protected StoredContest(
-        Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string eventDataKey, string scoreKey)
+        Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string eventDataKey, string scoreKey,
+        string? fault = null)
         : base(events, eventName)
     {
         (Bots, EventScoreKey) = (bots, scoreKey);
         record = Keep<EventUserClass<TRow>>(
             ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey);
+        record.Fault = fault;
         Game.CloudSave.UserData.FollowNumbers(scoreKey);
     }
 

@@ -24,6 +24,7 @@ public sealed class LeaderboardEventsFeature : IFeature
             ContestLook look = new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote])
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
+                FliesAsBadge = true,
             };
             var contest = new Vexo_CommonEventStartCheck(
                 rules, look, rivalry.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));

@@ -32,6 +32,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Where they fly, if not to its button.</summary>
     public Func<Node?>? FlightTarget { get; init; }
 
+    /// <inheritdoc cref="Trophy.FliesAsBadge"/>
+    public bool FliesAsBadge { get; init; }
+
     /// <summary>Of their flight, in the place of the usual ones.</summary>
     public (string Appears, string Lands)? FlightSounds { get; init; }
 

@@ -106,6 +106,7 @@ public sealed class Vexo_MyEventsInitializer
         return new(ui.Art[Face.Token ?? Rules.GetEventStateData()?.targetDisplayImage ?? "ui/Trophy"], amount, FindTarget)
         {
             Sounds = Face.FlightSounds,
+            FliesAsBadge = Face.FliesAsBadge,
             Landed = () =>
             {
                 Rules.LastAddedProgress = 0;

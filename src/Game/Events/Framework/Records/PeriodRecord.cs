@@ -16,8 +16,11 @@ public sealed class PeriodRecord<T> where T : class, new()
     public Dated<T>? Ended => AllEnded().FirstOrDefault();
 
     /// <summary>The record that was stored last, also just after its period: for <c>OnPeriodEnded</c>.</summary>
-    public Dated<T>? Latest => store.Read<T>(key) is { } record && EventPeriod.Parse(Prefs.GetString(PeriodKey)) is { } period
+    public Dated<T>? Latest => store.Read<T>(key, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(PeriodKey)) is { } period
         ? new(record, period) : null;
+
+    /// <summary>What the log says when it can't be read, in the place of the usual words.</summary>
+    public string? Fault { get; set; }
 
     private SPrefs Prefs => game.SPrefs;
 

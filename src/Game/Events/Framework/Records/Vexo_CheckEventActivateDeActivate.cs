@@ -128,7 +128,7 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
     public void Write<T>(string name, T record) => prefs.SetRecord(name, record);
 
     /// <summary>Null when nothing is stored under this name. What can't be read is put aside, and its event starts over.</summary>
-    public T? Read<T>(string name) where T : class => prefs.GetRecord<T>(name);
+    public T? Read<T>(string name, string? fault = null) where T : class => prefs.GetRecord<T>(name, fault: fault);
 
     internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");
 

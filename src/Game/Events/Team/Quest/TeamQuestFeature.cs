@@ -60,17 +60,18 @@ public sealed class TeamQuestFeature : IFeature
     private static bool HasJustCompleted(Vexo_TeamQuestEvent quest) => quest.Social.APIHandler.IsLoadedUsersAndTeams
         && quest is { TeamQuestProgressAnimationData.isTaskCompleted: true, IsOver: false, Obstacle: TeamObstacle.None };
 
-    /// <summary>While the player holds a quest, its button shows its goals, and how far he is.</summary>
+    /// <summary>While the player holds a quest, its button shows its goals with their amounts, and how far he is.</summary>
     private static SideButtonState WithQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
     {
         var own = quest.TeamQuestPlayerPrefs;
         if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { } task) return state;
-        var icons = task.GetEventTargetData(ui).taskGoals.Select(goal => goal.iconImage).ToList();
+        var goals = task.GetEventTargetData(ui).taskGoals;
         return state with
         {
             Face = "ui/ButtonRoundGreen",
-            Emblem = icons[0],
-            SecondEmblem = icons.ElementAtOrDefault(1),
+            Emblem = goals[0].iconImage,
+            SecondEmblem = goals.ElementAtOrDefault(1)?.iconImage,
+            Amounts = string.Join(' ', goals.Select(goal => $"x{goal.requiredAmount}").Distinct()),
             Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
         };
     }

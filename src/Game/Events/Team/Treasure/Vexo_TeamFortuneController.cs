@@ -18,6 +18,18 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     public override int ListenerOrder => LevelListenerOrder.TeamTreasure;
 
+    public override void UpdatedMembers()
+    {
+        try
+        {
+            base.UpdatedMembers();
+        }
+        catch (Exception e)
+        {
+            Game.Log.Error($"TeamTreasureIssue UpdatedMembers Error here: {e.Message}, StackTrace: {e.StackTrace}");
+        }
+    }
+
     public int GetTeamScore(TeamRecord record) => Math.Min(record.GetTeamScore(), data.Goal);
 
     public bool CanUserClaimReward(TeamRecord record, string userId) =>

@@ -11,7 +11,7 @@ public sealed class SideButtonsScene : UiScene
         SideButtonState?[] states =
         [
             new() { EndsAt = now.AddDays(22.3), CanCollect = true },
-            new() { EndsAt = now.AddMinutes(84), Progress = 0.6f },
+            new() { EndsAt = now.AddMinutes(84), Progress = 0.6f, Amounts = "x60 x30" },
             new() { Caption = "Level 30", IsLocked = true },
             new() { Count = 120 },
             null,

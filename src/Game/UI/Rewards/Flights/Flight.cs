@@ -86,17 +86,24 @@ internal sealed class Flight : Node
     /// <summary>
     /// At the end of its motion the thing is gone in a splash, the target gives way, and the counters count what it carried.
     /// </summary>
-    public void LandAfter(NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default)
+    /// <param name="bump">The sizes that the target takes on, in the place of the usual ones.</param>
+    public void LandAfter(
+        NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default, (float, double)[]? bump = null)
     {
         totalAnimationPlaying++;
         motion.Then(() =>
         {
             totalAnimationPlaying--;
-            thing.Remove();
+            var place = thing.Place;
+            Ui.ItemMover.Pool.DespawnThis(thing);
             if (Underway.HasEnded) return;
-            Ui.ItemMover.PlayHitParticle(thing.Place);
+            Ui.ItemMover.PlayHitParticle(place);
             if (sound != "") Ui.Stage.Sound(sound);
-            if (target is { IsOnStage: true }) target.DoClickAnimation(ClickAnimation.Sizes.Size4);
+            if (target is { IsOnStage: true })
+            {
+                if (bump is null) target.DoClickAnimation(ClickAnimation.Sizes.Size4);
+                else target.Begin().GrowThrough(bump);
+            }
             withheld.Land(carried);
         });
     }

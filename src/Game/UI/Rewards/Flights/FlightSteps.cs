@@ -32,7 +32,8 @@ internal static class FlightSteps
         for (var i = 0; i < count; i++)
         {
             var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
-            var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from, Scale = 0 });
+            var piece = flight.Add(ui.ItemMover.Pool.SpawnThis($"{kind}") as Sprite ?? new Sprite(ui.Art.GetRewardSprite(kind)));
+            (piece.Place, piece.Scale) = (from, 0);
             var motion = kind == RewardTypes.Coin
                 ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);

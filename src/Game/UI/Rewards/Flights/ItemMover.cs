@@ -22,6 +22,11 @@ public sealed class ItemMover
     private const double ScaleUpDuration = 0.6;
     private const double JumpDuration = 0.8;
 
+    /// <summary>A badge swells, settles and rests for so long, and jumps for so long. Then its button pulses.</summary>
+    private const double BadgeShows = 0.9;
+    private const double BadgeJumps = 0.6;
+    private static readonly (float Scale, double Seconds)[] Pulse = [(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)];
+
     /// <summary>Where things start when nobody says where.</summary>
     public static readonly Vector2 CoinSpawnPosBase = new(Stage.Width / 2, Stage.Height / 2);
 
@@ -33,6 +38,9 @@ public sealed class ItemMover
     internal Landings Landings { get; }
 
     internal Dice Dice { get; } = new(1);
+
+    /// <summary>Coins fly by the handful after every level: they are used again.</summary>
+    internal GarbageBoy Pool => field ??= NewPool();
 
     private Particles Sparks =>
         field is { Life.HasEnded: false } ? field : field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
@@ -167,24 +175,28 @@ public sealed class ItemMover
                 if (trophy.Amount > 0)
                     thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
                 thing.Scale = 0;
-                thing.Grow(things.Count == 1 ? 1.5f : 1.2f, ScaleUpDuration, AutoEase.BackOut);
+                var size = things.Count == 1 ? 1.5f : 1.2f;
+                if (trophy.FliesAsBadge) thing.Begin().GrowThrough([(1.1f * size, 0.5), (size, 0.2)]);
+                else thing.Grow(size, ScaleUpDuration, AutoEase.BackOut);
             }
 
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
             // One alone lets itself be seen for a moment; of several, each waits for its turn anyway.
-            yield return Wait.Seconds(ScaleUpDuration + (things.Count == 1 ? 0.6 : 0));
+            var hasBadges = trophies.Any(trophy => trophy.FliesAsBadge);
+            yield return Wait.Seconds(hasBadges ? BadgeShows : ScaleUpDuration + (things.Count == 1 ? 0.6 : 0));
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 var target = trophy.Target();
+                var (seconds, ease) = trophy.FliesAsBadge ? (BadgeJumps, AutoEase.CubeIn) : (JumpDuration, AutoEase.QuadIn);
                 var motion = target is null ? thing.FadeOut(0.3)
-                    : flight.Jump(thing.Begin(), thing, target, 380, JumpDuration, AutoEase.QuadIn)
-                        .Shrink(0.8f, JumpDuration, AutoEase.BackIn);
-                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton");
+                    : flight.Jump(thing.Begin(), thing, target, 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
+                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton",
+                    bump: trophy.FliesAsBadge ? Pulse : null);
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
             }
 
             yield return flight.Landed();
-            yield return Wait.Seconds(0.3);
+            yield return Wait.Seconds(hasBadges ? Pulse.Sum(step => step.Seconds) : 0.3);
         }
     }
 
@@ -212,6 +224,13 @@ public sealed class ItemMover
     }
 
     internal bool Forget(Withheld some) => withheld.Remove(some) && !ui.Stage.Root.Life.HasEnded;
+
+    private GarbageBoy NewPool()
+    {
+        var pool = new GarbageBoy(ui.Stage.Clocks.Real, ui.Stage.Root.Life, ui.Game.Log, culling_ExcessObjectsIntervals: 0);
+        pool.ManageRecycleBin(new(nameof(RewardTypes.Coin), () => new Sprite(ui.Art.GetRewardSprite(RewardTypes.Coin))));
+        return pool;
+    }
 
     private Sprite Spawn(Flight flight, Picture picture, Vector2 place)
     {

@@ -21,6 +21,8 @@ public sealed class RewardFlightsScene : RewardsScene
         Fly("rising", () => Ui.Rewards.OnPlayClaimAnimation(Grant([.. Dozen.Skip(4).Take(4)]), button, CallBack));
         Fly("a star", () => Ui.ItemMover.SpawnAndMoveStar(side, CallBack));
         Fly("trophies", () => Ui.ItemMover.PlayTrophiesCollectAnimation(12, side, CallBack));
+        Fly("a badge", () => Ui.ItemMover.PlayTrophiesCollectAnimation(
+            [new(Ui.Art["drops/Bomb"], 7, () => side) { FliesAsBadge = true }], CallBack));
         Fly("on a curve", () => Ui.ItemMover.MoveItem(Ui.Art["ui/Trophy"], MiddleOf(button), side, CallBack));
         Fly("from underneath", () => Ui.ItemMover.SpawnAndMoveItem(Ui.Art["ui/Trophy"], MiddleOf(button), side, CallBack));
         Fly("coins with no counter in sight", () =>

@@ -22,6 +22,9 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
 
     public Theme StripTheme { get; init; } = Theme;
 
+    /// <inheritdoc cref="Trophy.FliesAsBadge"/>
+    public bool FliesAsBadge { get; init; }
+
     /// <summary>As its points appear at home, and as they land; without them, the usual ones.</summary>
     public (string Appears, string Lands)? FlightSounds { get; init; }
 

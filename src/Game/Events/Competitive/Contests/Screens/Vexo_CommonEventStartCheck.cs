@@ -35,6 +35,7 @@ public sealed class Vexo_CommonEventStartCheck
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
             FlightSounds = look.FlightSounds,
+            FliesAsBadge = look.FliesAsBadge,
             Button = state => rules.Table is { } table
                 ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
                 : state with { Mark = rules.RankText(0) },

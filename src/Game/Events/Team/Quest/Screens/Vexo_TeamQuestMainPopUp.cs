@@ -107,7 +107,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void OnClaimRewardBox(int index)
     {
         if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
-        else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0) Ui.Toast("TeamQuest/MustContribute");
+        else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
+            Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
     }
 
     private void OnButtonClick_ShowQuest(Vexo_SingleTeamQuestInfoUI card)
@@ -158,8 +159,25 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         using var block = Ui.Block("a quest is completed", Life);
         isPlaying = true;
-        card.OnPlayTaskCompleteAnimation();
+        Attempt(1, card.OnPlayTaskCompleteAnimation);
         yield return Wait.Seconds(0.55);
+        Attempt(2, () => SendStar(card));
+
+        void Attempt(int step, Action play)
+        {
+            try
+            {
+                play();
+            }
+            catch (Exception e)
+            {
+                Ui.Game.Log.Error($"Team Quest Progress Animation Over Error {step}", e);
+            }
+        }
+    }
+
+    private void SendStar(Vexo_SingleTeamQuestInfoUI card)
+    {
         card.Star.IsVisible = false;
         Ui.ItemMover.MoveItem(card.Star.Picture, card.Star.ToSurface(card.Star.Size / 2), Bar.Icon!, () =>
         {
