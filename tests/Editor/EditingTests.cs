@@ -138,6 +138,23 @@ public sealed class EditingTests
     }
 
     [Fact]
+    public void The_eraser_takes_a_block_only_at_its_main_square()
+    {
+        var hen = PlacedBlock.New(SquareGroupBlockType.HenBlock) with { At = new(2, 2) };
+        var other = hen.Squares().First(at => at != hen.At);
+        edited.Edit(board =>
+        {
+            board.AddBlock(hen);
+            board.AddDrop_ThisSquare(other, DropItemType.Bomb);
+        });
+
+        edited.Edit(board => board.ExecuteGlobalEraserGlobal(other));
+        Assert.Equal((DropItemType.None, 1), (Level.SquareAt(other)!.Drop, LevelBlocks.Of(Level).Count()));
+        edited.Edit(board => board.ExecuteGlobalEraserGlobal(hen.At));
+        Assert.Empty(LevelBlocks.Of(Level));
+    }
+
+    [Fact]
     public void Portal_ends_pair_in_the_order_of_placing_and_go_together()
     {
         edited.Edit(board =>

@@ -130,8 +130,12 @@ internal static class CloudCommand
         return $"They are in {file}.";
     }
 
-    private static Task<string?> FetchAnylyticData(SocialData social, string userID) =>
-        Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
+    private static async Task<string?> FetchAnylyticData(SocialData social, string userID)
+    {
+        var usage = userID == "" ? null : await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
+        if (usage is null) Console.Error.WriteLine(userID == "" ? "Enter user ID" : $"User ID {userID} does not have data");
+        return usage;
+    }
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
     {

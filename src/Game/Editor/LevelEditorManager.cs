@@ -53,6 +53,11 @@ public sealed class LevelEditorManager
     /// <summary>An undo has changed these squares.</summary>
     public event Action<IReadOnlyList<Square>>? Undone;
 
+    /// <summary>So long after an undo the next one is not taken: a key that is held would empty the stack at once.</summary>
+    private const double UndoPause = 0.3;
+
+    private double lastUndoTime;
+
     private Knowledge Known => field?.Level == Level ? field : field = new(Level, Audit.Check(Level), []);
 
     /// <param name="address">Where there is no level yet, a new one begins.</param>
@@ -93,6 +98,9 @@ public sealed class LevelEditorManager
 
     public void OnFetchAndApplyLastUndoState()
     {
+        var now = App.Game.Clocks.Real.Now;
+        if (now < lastUndoTime) return;
+        lastUndoTime = now + UndoPause;
         var before = Level;
         if (!Edited.UndoApply())
         {
@@ -108,6 +116,7 @@ public sealed class LevelEditorManager
     /// <summary>A level with faults is saved too: nobody should have to finish before a break. Half a belt portal is not.</summary>
     public bool SaveLevel()
     {
+        if (!Level.BaseSquares.Any()) App.Game.Log.Warn("Error data width. Error data height. The level has no square.");
         var final = Level.Copy();
         final.transporterObstaclePortals = final.GetAllFinalPortals();
         if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, Edited.Draft with { Level = final }))) return false;

@@ -76,8 +76,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         var isHole = new bool[width, height];
         for (var x = 0; x < (width + 1) / 2; x++)
             for (var y = 0; y < height; y++) isHole[x, y] = isHole[width - 1 - x, y] = dice.Next(100) < emptySquarePossibility;
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
+        foreach (var x in Enumerable.Range(0, (width + 1) / 2).Concat(Enumerable.Range(0, width / 2).Select(x => width - 1 - x)))
+            for (var y = 0; y < height; y++)
                 level.squaresItem.Add(new() { x = x, y = y, squareType = isHole[x, y] ? SquareEnum.None : SquareEnum.Base });
     }
 
@@ -86,10 +86,9 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         foreach (var square in level.squaresItem.Where(IsBase)) square.dropItemData = new() { dropType = DropItemType.RandomDropColor };
     }
 
-    // Where a column begins with a hole, its sweets come in below: some of its squares would else stay empty for good.
     private static void GenerateSpawnPointData(CandyLevelData level)
     {
-        foreach (var column in level.squaresItem.Where(IsBase).GroupBy(square => square.x)) column.Last().spawn = true;
+        foreach (var square in level.squaresItem.Where(square => IsBase(square) && square.y + 1 == level.boardHeight)) square.spawn = true;
     }
 
     private void GenerateObstacleData(CandyLevelData level)

@@ -92,9 +92,9 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
         while (CanPlay)
         {
             Tools.CalculateSquarePositionFeatures();
-            // A lesson allows nothing but its own step.
+            // While a lesson lasts it refuses every other move, and a forced reshuffle would spoil its board.
             if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
-            else PerformMove();
+            if (!play.Lesson.IsAnyTutorialActive && CanPlay) PerformMove();
             yield return Wait.Seconds(Pause);
             if (WaitsForRest && CanPlay) yield return Rest();
             if (!LeavesLastMove || play.Moves.GetRemainingMoves != 1 || onAboutToFail is null) continue;

@@ -24,7 +24,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         var (bench, names) = (editor.Bench, editor.Names);
         var lines = new Column(0,
             bench.Say(names.Of(thing), ink: Ink.Cocoa),
-            thing.Block is { Amount: > 1 and var amount } ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
+            thing.Block is { BlockAmount: > 1 and var amount } ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
             bench.Say(names.Text("OnBoard", thing.CountOn(editor.Level)), Bench.Small, Ink.Caramel))
         { Align = Align.Left };
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });

@@ -85,8 +85,8 @@ internal sealed class EditorMarks : Node
     {
         var text = block.Type switch
         {
-            SquareGroupBlockType.WhiteYellowCreamMachine => $"{block.Amount},{block.SecondAmounts.FirstOrDefault()}",
-            SquareGroupBlockType.MilkBottlesBlock => $"{block.Amount}",
+            SquareGroupBlockType.WhiteYellowCreamMachine => $"{block.BlockAmount},{block.SecondAmounts.FirstOrDefault()}",
+            SquareGroupBlockType.MilkBottlesBlock => $"{block.BlockAmount}",
             SquareGroupBlockType.None => CandyDataMaps.ChocoKulfiTypeToShortName(block.Piece),
             _ => null,
         };

@@ -127,7 +127,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
         if (Tools.CurrentActionMode == EditorActionMod.Eraser)
+        {
+            squares.ForEach(at => Tools.KeepErased(editor.Level, at));
             Apply(board => squares.ForEach(board.ExecuteGlobalEraserGlobal), squares, isFirst);
+        }
         else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
         else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
     }

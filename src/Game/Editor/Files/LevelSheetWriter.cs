@@ -98,9 +98,9 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         blocks[$"{letter}"] = LevelWriter.NodeOf(new BlockSheet
         {
             SquareGroupBlockType = block.Type,
-            itemAmount = block.Amount,
+            itemAmount = block.BlockAmount,
             secondaryItemsAmount = [.. block.SecondAmounts],
-            dropTypes = [.. block.Cups],
+            dropTypes = [.. block.BlockDrops],
             spawnPatternData = block.Pattern ?? new(),
             durability = block.Type == SquareGroupBlockType.ChocoKulfiBlock ? block.Durability : 1,
             Direction = block.IsLine ? block.Direction : default,

@@ -77,9 +77,7 @@ public sealed partial class CandyBoard
     {
         var areas = level.multiBoardBase;
         var index = Enumerable.Range(1, areas.Count + 1).First(free => !areas.Exists(area => area.index == free));
-        var area = new MultiBoardBaseData { index = index, endX = level.boardWidth - 1, endY = level.boardHeight - 1 };
-        if (areas is [.., var last] && last.endX + 2 < level.boardWidth) area.startX = last.endX + 2;
-        areas.Add(area);
+        areas.Add(new() { index = index });
     }
 
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>

@@ -26,7 +26,8 @@ public static class CandyEditorLevelController
     public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
     {
         var level = LevelCopies.Of(like);
-        level.squaresItem = new CandyTestLevelGenerator(dice).GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem;
+        level.squaresItem = [.. new CandyTestLevelGenerator(dice).GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
+            .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);

@@ -14,10 +14,10 @@ public static class EditorGlobalEraser
             board.RemoveShape_ThisSquare(at);
     }
 
-    // A hidden piece goes only at its main square, and there before a bucket.
+    // A block goes only at its main square, and there a hidden piece before a bucket.
     private static bool RemoveBlock(CandyBoard board, Square at)
     {
-        var block = LevelBlocks.At(board.Level, at);
+        var block = LevelBlocks.At(board.Level, at) is { } covering && covering.At == at ? covering : null;
         if (block is null or { Type: SquareGroupBlockType.ChocoKulfiBlock }
             && LevelBlocks.At(board.Level, at, isHidden: true) is { } piece && piece.At == at) block = piece;
         if (block is not null) board.RemoveBlock(block);

@@ -14,23 +14,25 @@ public static class LevelBlocks
         .. level.squareGroupBlocks.Where(it => it.SquareGroupBlockType != SquareGroupBlockType.None).Select(it =>
             new PlacedBlock(it.SquareGroupBlockType, new(it.x, it.y))
             {
-                Amount = it.itemAmount, SecondAmounts = it.secondaryItemsAmount, Cups = it.dropTypes, Pattern = it.spawnPatternData,
+                BlockAmount = it.itemAmount, SecondAmounts = it.secondaryItemsAmount, BlockDrops = it.dropTypes,
+                    Pattern = it.spawnPatternData,
             }),
         .. level.candyCollectorBlockData.Select(
             it => new PlacedBlock(SquareGroupBlockType.CandyCollectorBlock, new(it.primaryX, it.primaryY))
         {
-            Reach = new(it.secondaryX - it.primaryX, it.secondaryY - it.primaryY), Target = it.targetType, Amount = it.amount,
+            Reach = new(it.secondaryX - it.primaryX, it.secondaryY - it.primaryY), Target = it.targetType, BlockAmount = it.amount,
         }),
-        .. level.IceFreezerBlockData.Select(it => At(SquareGroupBlockType.IceFreezerBlock, it.x, it.y) with { Amount = it.itemAmount }),
+        .. level.IceFreezerBlockData.Select(
+            it => At(SquareGroupBlockType.IceFreezerBlock, it.x, it.y) with { BlockAmount = it.itemAmount }),
         .. level.chocolateBlockItem.Select(it => At(SquareGroupBlockType.PurpleChocolateBlock, it.positionX, it.positionY) with
         {
-            Amount = it.itemAmount, Direction = it.cakeType == ChocolateType.Vertical ? BlockDirection.Down : BlockDirection.Right,
+            BlockAmount = it.itemAmount, Direction = it.cakeType == ChocolateType.Vertical ? BlockDirection.Down : BlockDirection.Right,
         }),
         .. level.WoodCutterBlocks.Select(it => Line(SquareGroupBlockType.WoodCutter, it.x, it.y, it.CutterLength, it.Direction)),
         .. level.PillerBalloonBlocks.Select(it => Line(SquareGroupBlockType.PillerBalloon, it.x, it.y, it.PillerLength, it.Direction)),
         .. level.BlueCartoonBlocks.Select(it => Line(SquareGroupBlockType.BlueCartoon, it.x, it.y, it.BlueCartoonLength, it.Direction)),
         .. level.ChocoKulfiBuckets.Select(it =>
-            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { Amount = it.itemAmount,
+            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { BlockAmount = it.itemAmount,
                 Durability = it.durability }),
         .. level.ChocoKulfis.Where(it => it.ChocoKulfiType != ChocoKulfiEnum.None)
             .Select(it => At(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
@@ -71,19 +73,19 @@ public static class LevelBlocks
                         secondaryX = farX,
                         secondaryY = farY,
                         targetType = block.Target,
-                        amount = block.Amount
+                        amount = block.BlockAmount
                     });
                 break;
             case SquareGroupBlockType.IceFreezerBlock:
-                level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.Amount });
+                level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.BlockAmount });
                 break;
             case SquareGroupBlockType.PurpleChocolateBlock:
                 var lies = block.Direction == BlockDirection.Down ? ChocolateType.Vertical : ChocolateType.Horizontal;
-                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = lies, itemAmount = block.Amount });
+                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = lies, itemAmount = block.BlockAmount });
                 break;
             case SquareGroupBlockType.ChocoKulfiBlock:
                 level.ChocoKulfiBuckets.Add(
-                    new() { positionX = x, positionY = y, itemAmount = block.Amount, durability = block.Durability });
+                    new() { positionX = x, positionY = y, itemAmount = block.BlockAmount, durability = block.Durability });
                 break;
             case SquareGroupBlockType.WoodCutter:
                 level.WoodCutterBlocks.Add(new() { x = x, y = y, CutterLength = block.Length, Direction = block.Direction });
@@ -100,9 +102,9 @@ public static class LevelBlocks
                     x = x,
                     y = y,
                     SquareGroupBlockType = block.Type,
-                    itemAmount = block.Amount,
+                    itemAmount = block.BlockAmount,
                     secondaryItemsAmount = [.. block.SecondAmounts],
-                    dropTypes = [.. block.Cups],
+                    dropTypes = [.. block.BlockDrops],
                     spawnPatternData = block.Pattern is null or { IsEmpty: true } ? new() : LevelCopies.Of(block.Pattern),
                 });
                 break;

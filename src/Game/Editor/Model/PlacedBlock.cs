@@ -14,13 +14,13 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 {
     public ChocoKulfiEnum Piece { get; init; }
 
-    public int Amount { get; init; }
+    public int BlockAmount { get; init; }
 
     public int Durability { get; init; }
 
     public IReadOnlyList<int> SecondAmounts { get; init; } = [];
 
-    public IReadOnlyList<DropItemType> Cups { get; init; } = [];
+    public IReadOnlyList<DropItemType> BlockDrops { get; init; } = [];
 
     public CandySpawnPatternTypeData? Pattern { get; init; }
 
@@ -64,13 +64,15 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     /// <summary>A new one of a kind, with which a level can be played at once.</summary>
     public static PlacedBlock New(SquareGroupBlockType type) => type switch
     {
-        SquareGroupBlockType.HenBlock or SquareGroupBlockType.IceFreezerBlock => new(type) { Amount = 3 },
-        SquareGroupBlockType.BigPenguin => new(type) { Amount = 4 },
-        SquareGroupBlockType.PurpleChocolateBlock => new(type) { Amount = 3, Direction = BlockDirection.Right },
-        SquareGroupBlockType.ChocoKulfiBlock => new(type) { Amount = 3, Durability = 2 },
-        SquareGroupBlockType.CandyCollectorBlock => new(type) { Amount = 10, Reach = new(1, -1), Target = Match3TargetItemEnum.BlueColor },
+        SquareGroupBlockType.HenBlock or SquareGroupBlockType.IceFreezerBlock => new(type) { BlockAmount = 3 },
+        SquareGroupBlockType.BigPenguin => new(type) { BlockAmount = 4 },
+        SquareGroupBlockType.PurpleChocolateBlock => new(type) { BlockAmount = 3, Direction = BlockDirection.Right },
+        SquareGroupBlockType.ChocoKulfiBlock => new(type) { BlockAmount = 3, Durability = 2 },
+        SquareGroupBlockType.CandyCollectorBlock =>
+            new(type) { BlockAmount = 10, Reach = new(1, -1), Target = Match3TargetItemEnum.BlueColor },
         SquareGroupBlockType.JamCupsBlock =>
-            new(type) { Amount = 1, Cups = [DropItemType.BlueColor, DropItemType.GreenColor, DropItemType.YellowColor] },
-        _ => new PlacedBlock(type) is { IsLine: true } line ? line with { Length = BlockSquares.ShortestLine } : new(type) { Amount = 1 },
+            new(type) { BlockAmount = 1, BlockDrops = [DropItemType.BlueColor, DropItemType.GreenColor, DropItemType.YellowColor] },
+        _ => new PlacedBlock(type) is { IsLine: true } line
+            ? line with { Length = BlockSquares.ShortestLine } : new(type) { BlockAmount = 1 },
     };
 }

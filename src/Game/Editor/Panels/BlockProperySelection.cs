@@ -51,7 +51,7 @@ public sealed class BlockProperySelection : EditorPanel
         Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), least, most));
 
     private Row AmountInput(string key, int most, int least = 1) =>
-        Figure(key, block => block.Amount, figure => CurrentBlockData with { Amount = figure }, least, most);
+        Figure(key, block => block.BlockAmount, figure => CurrentBlockData with { BlockAmount = figure }, least, most);
 
     private IEnumerable<Node> Settings() => CurrentBlockData.Type switch
     {
@@ -119,7 +119,7 @@ public sealed class BlockProperySelection : EditorPanel
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
         AmountInput("Amount", Most),
-        Verdict(() => Judge(CurrentBlockData.Target, CurrentBlockData.Amount - Manager.SupplyOf(CurrentBlockData.Target))),
+        Verdict(() => Judge(CurrentBlockData.Target, CurrentBlockData.BlockAmount - Manager.SupplyOf(CurrentBlockData.Target))),
     ];
 
     private void ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
@@ -135,19 +135,20 @@ public sealed class BlockProperySelection : EditorPanel
         return
         [
             Bench.Caption(Text("Cups")),
-            Bench.Live(() => string.Join(' ', CurrentBlockData.Cups), () => [Bench.Grid(places.Select(place => Bench.Cell(
-                JamCupButton(CurrentBlockData.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place,
+            Bench.Live(() => string.Join(' ', CurrentBlockData.BlockDrops), () => [Bench.Grid(places.Select(place => Bench.Cell(
+                JamCupButton(CurrentBlockData.BlockDrops.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () =>
+                    cup = place,
                 () => cup == place)))]),
             Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
             Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
                 JamCupButton(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
                 () => SetCup(colour),
-                () => CurrentBlockData.Cups.ElementAtOrDefault(cup) == colour))),
+                () => CurrentBlockData.BlockDrops.ElementAtOrDefault(cup) == colour))),
         ];
 
         void SetCup(DropItemType colour) => OnDataChange(CurrentBlockData with
         {
-            Cups = [.. places.Select(place => place == cup ? colour : CurrentBlockData.Cups.ElementAtOrDefault(place))],
+            BlockDrops = [.. places.Select(place => place == cup ? colour : CurrentBlockData.BlockDrops.ElementAtOrDefault(place))],
         });
 
         Node JamCupButton(DropItemType colour, float size) =>

@@ -91,7 +91,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
     private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles
-            ? ObstacleKinds.Everything.Where(kind => kind.IsMovableObstacle).Select(kind => Match3ToolData.NewObstacleType(kind.Type))
+            ? ObstacleKinds.Everything.Select(kind => kind.Type).Where(type => type != ObstacleItemType.ItemBlockPlaceholderEnum).Order()
+                .Select(Match3ToolData.NewObstacleType)
             : DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool);
         yield return Bench.Line(
             Bench.Say(() => Text("Item", currentPatternItem + 1)),

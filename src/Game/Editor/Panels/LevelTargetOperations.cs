@@ -15,18 +15,14 @@ public sealed class LevelTargetOperations : EditorPanel
         Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
             (goal, place) => GenerateTargetItem(goal.type, goal.Item2, place)));
 
-    /// <summary>It begins with all that the board has, so that it can be met.</summary>
-    private void OpenBigPanel() => KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), goal =>
-    {
-        var amount = Manager.SupplyOf(goal) is > 0 and <= LevelCheck.MostMoves and var supply ? supply : 10;
-        Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
-    });
+    private void OpenBigPanel() => KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type),
+        goal => Change(level => level.targetItems.Add(new() { type = goal })));
 
     private Row GenerateTargetItem(Match3TargetItemEnum goal, string picture, int place)
     {
         var targetInputField = Bench.Number(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
-            amount => Change(level => level.targetItems[place].targetItemAmount = amount), 1, LevelCheck.MostMoves, 64);
+            amount => Change(level => level.targetItems[place].targetItemAmount = amount), 0, LevelCheck.MostMoves, 64);
         var (sign, verdict, targetCounter) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));
         var row = Bench.Card(
             Bench.Picture(picture, 46), targetInputField, sign,

@@ -102,13 +102,22 @@ public sealed class MyEditorInputController
         (Section, tools[section]) = (section, tool);
     }
 
+    /// <summary>What the eraser is about to take there is chosen in its palette, ready to be put down again.</summary>
+    public void KeepErased(CandyLevelData level, Square at)
+    {
+        if (LevelBlocks.Of(level).LastOrDefault(block => block.At == at) is { } block)
+            tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });
+        else if (level.SquareAt(at) is { obstaclesItemData: [.., var top] })
+            tools[EditorSection.Obstacles] = Match3ToolData.NewObstacleType(top.obstacleType);
+    }
+
     /// <summary>A figure for the thing in hand: the pair of a portal's end, or what a block holds.</summary>
     public void SetFigure(int figure)
     {
         if (CurrentTool is { Action: EditorActionSelection.InPortal or EditorActionSelection.OutPortal } end)
             tools[Section] = end with { CandyPortalIndex = figure };
         else if (CurrentTool is { Block: { Type: SquareGroupBlockType.MilkBottlesBlock } block } && figure > 0)
-            tools[Section] = Match3ToolData.NewSquareGroupBlock(block with { Amount = figure });
+            tools[Section] = Match3ToolData.NewSquareGroupBlock(block with { BlockAmount = figure });
     }
 
     /// <summary>The next block of a kind is painted with the figures that the last one was given.</summary>
