@@ -55,7 +55,7 @@ public sealed class CommonSigninManager
             Game.Vexo_GameDelegates.RaiseOnLogin();
         }
         Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
-        if (!signed.IsThere) Game.Log.Warn($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
+        if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
         if (sync is null) Ui.Toast("Log In Failed!");
         else if (sync == SyncResult.Failed) OfferAgain();
         else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))

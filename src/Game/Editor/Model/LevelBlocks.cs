@@ -15,7 +15,7 @@ public static class LevelBlocks
             new PlacedBlock(it.SquareGroupBlockType, new(it.x, it.y))
             {
                 BlockAmount = it.itemAmount, SecondAmounts = it.secondaryItemsAmount, BlockDrops = it.dropTypes,
-                    Pattern = it.spawnPatternData,
+                Pattern = it.spawnPatternData,
             }),
         .. level.candyCollectorBlockData.Select(
             it => new PlacedBlock(SquareGroupBlockType.CandyCollectorBlock, new(it.primaryX, it.primaryY))
