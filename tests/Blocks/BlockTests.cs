@@ -1,6 +1,5 @@
 using Dornapel.Game.Blocks;
 using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Logging;

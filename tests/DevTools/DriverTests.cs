@@ -1,5 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.DevTools.Driving;
 
 namespace Dornapel.Tests.DevTools;
 

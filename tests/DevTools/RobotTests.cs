@@ -1,4 +1,3 @@
-using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;

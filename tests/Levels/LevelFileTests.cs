@@ -2,7 +2,6 @@ using System.Text.Json;
 using CsCheck;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
-using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;

@@ -4,7 +4,6 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;

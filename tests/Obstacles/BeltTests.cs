@@ -1,6 +1,4 @@
-using Dornapel.Game.Board;
 using Dornapel.Tests.Board;
-using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Obstacles;
 

@@ -1,9 +1,7 @@
 using Dornapel.Game;
-using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 using Dornapel.Tests.Board;
-using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Tests.PowerUps;

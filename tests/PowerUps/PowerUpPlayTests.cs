@@ -1,5 +1,4 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;

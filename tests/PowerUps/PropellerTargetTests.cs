@@ -1,5 +1,4 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.PowerUps;
 using Dornapel.Tests.Board;

@@ -4,7 +4,6 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.RegularExpressions;
 using Dornapel.Platform.Chance;
-using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
 

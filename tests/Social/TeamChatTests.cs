@@ -2,7 +2,6 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Social;
 

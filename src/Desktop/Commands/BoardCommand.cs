@@ -1,5 +1,4 @@
 using System.CommandLine;
-using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Time;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using static Dornapel.Game.Board.DropItemType;
 using static Dornapel.Game.Foundation.Match3BoosterType;

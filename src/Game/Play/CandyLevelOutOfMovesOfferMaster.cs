@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Play;

@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
-using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Play;
 

@@ -1,7 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Clips;
-using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.PowerUps;

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Dornapel.Platform.Input;
 using SDL;
-using static SDL.SDL3;
 
 namespace Dornapel.Platform.Window;
 

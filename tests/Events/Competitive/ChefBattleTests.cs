@@ -1,4 +1,3 @@
-using Dornapel.Game.App;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;

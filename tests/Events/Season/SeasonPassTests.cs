@@ -1,4 +1,3 @@
-using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;

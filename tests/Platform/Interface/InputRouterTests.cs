@@ -2,7 +2,6 @@ using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Platform.Interface;
 

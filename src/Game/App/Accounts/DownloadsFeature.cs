@@ -1,6 +1,5 @@
 using System.Text;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.App;
 

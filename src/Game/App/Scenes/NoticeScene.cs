@@ -1,6 +1,5 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App.Scenes;
 

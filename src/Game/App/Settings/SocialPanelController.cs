@@ -1,5 +1,4 @@
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 

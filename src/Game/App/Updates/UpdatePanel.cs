@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 

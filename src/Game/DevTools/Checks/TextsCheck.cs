@@ -1,5 +1,4 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play.Lessons;

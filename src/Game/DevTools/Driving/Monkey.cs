@@ -4,7 +4,6 @@ using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Driving;

@@ -1,7 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Play;
-using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
 using static Dornapel.Game.Board.DropItemType;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 

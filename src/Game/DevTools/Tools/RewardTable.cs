@@ -1,7 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Dornapel.Game.Foundation;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.DevTools;
 

@@ -1,7 +1,3 @@
-using Dornapel.Game.Engine;
-using Dornapel.Game.PlayerData;
-using Dornapel.Platform.Input;
-
 namespace Dornapel.Game.Economy;
 
 /// <summary>Notes when the player first reaches one of four levels.</summary>

@@ -3,7 +3,6 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 

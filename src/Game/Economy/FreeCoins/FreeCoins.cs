@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 

@@ -1,7 +1,6 @@
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 

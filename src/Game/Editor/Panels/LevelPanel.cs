@@ -1,6 +1,5 @@
 using System.Text;
 using Dornapel.Game.Board;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;

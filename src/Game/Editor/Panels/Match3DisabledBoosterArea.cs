@@ -1,4 +1,3 @@
-using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;

@@ -1,6 +1,5 @@
 using Dornapel.Game.Board;
 using Dornapel.Platform.Time;
-using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 

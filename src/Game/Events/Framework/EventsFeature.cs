@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Social.Data;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 

@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;

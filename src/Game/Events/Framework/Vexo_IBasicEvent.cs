@@ -3,7 +3,6 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;
 

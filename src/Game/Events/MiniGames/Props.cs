@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;

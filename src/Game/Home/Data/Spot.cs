@@ -1,5 +1,3 @@
-using Dornapel.Platform.Scene;
-
 namespace Dornapel.Game.Home;
 
 /// <summary>The place in a room that one task changes, as it stands in <c>layout.json</c>: in room units, y upward.</summary>

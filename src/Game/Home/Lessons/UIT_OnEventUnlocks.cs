@@ -1,4 +1,3 @@
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;

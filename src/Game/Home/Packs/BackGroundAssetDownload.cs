@@ -1,5 +1,4 @@
 using Dornapel.Game.RemoteAssets;
-using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 

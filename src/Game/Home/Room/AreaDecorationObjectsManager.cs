@@ -2,7 +2,6 @@ using System.Numerics;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Sound;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dornapel.Platform.Art;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;

@@ -1,4 +1,3 @@
-using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;

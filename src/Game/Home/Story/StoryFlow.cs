@@ -1,5 +1,3 @@
-using Dornapel.Platform.Time;
-
 namespace Dornapel.Game.Home;
 
 /// <summary>What leads from a line to the next: a press, some time, or nothing at all.</summary>

@@ -1,5 +1,3 @@
-using Dornapel.Platform.Time;
-
 namespace Dornapel.Game.Home;
 
 /// <summary>Only <see cref="TypeWriter"/> types a line out; the others show it at once.</summary>

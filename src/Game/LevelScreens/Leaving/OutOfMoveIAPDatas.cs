@@ -1,5 +1,4 @@
 using Dornapel.Game.Foundation;
-using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.LevelScreens;
 

@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 

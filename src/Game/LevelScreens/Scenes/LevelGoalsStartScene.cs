@@ -1,7 +1,5 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Levels;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 

@@ -1,8 +1,6 @@
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;

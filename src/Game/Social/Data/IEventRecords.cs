@@ -1,5 +1,3 @@
-using Dornapel.Game.PlayerData;
-
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>What teams need to know of the calendar of events. An event is named by its key, such as "TeamTournamentEvent".</summary>

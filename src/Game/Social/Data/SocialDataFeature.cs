@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Data;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 

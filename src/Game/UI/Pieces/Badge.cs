@@ -1,5 +1,4 @@
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;

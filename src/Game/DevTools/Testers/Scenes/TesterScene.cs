@@ -4,7 +4,6 @@ using Dornapel.Game.Home;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 

@@ -1,5 +1,3 @@
-using Dornapel.Platform.Interface;
-
 namespace Dornapel.Game.Economy;
 
 public sealed class EndlessTreasureScene : EconomyScene

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Clips;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;

@@ -1,6 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Engine;
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;

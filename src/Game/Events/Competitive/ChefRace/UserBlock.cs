@@ -1,5 +1,4 @@
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;

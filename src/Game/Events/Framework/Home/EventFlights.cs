@@ -1,5 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 

@@ -1,5 +1,3 @@
-using Dornapel.Platform.Interface;
-
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Where the player finds an event.</summary>

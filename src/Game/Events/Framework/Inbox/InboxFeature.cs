@@ -4,7 +4,6 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Friends;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 

@@ -1,5 +1,4 @@
 using Dornapel.Game.UI;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;

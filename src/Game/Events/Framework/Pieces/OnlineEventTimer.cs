@@ -1,7 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 

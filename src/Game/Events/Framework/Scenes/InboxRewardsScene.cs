@@ -1,5 +1,4 @@
 using Dornapel.Game.Foundation;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;
 

@@ -1,6 +1,4 @@
 using Dornapel.Game.Foundation;
-using Dornapel.Game.PlayerData;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 

@@ -1,5 +1,4 @@
 using Dornapel.Game.Economy;
-using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 

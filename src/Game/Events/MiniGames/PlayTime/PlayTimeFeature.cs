@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
-using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 

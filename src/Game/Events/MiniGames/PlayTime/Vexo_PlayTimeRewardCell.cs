@@ -1,4 +1,3 @@
-using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;

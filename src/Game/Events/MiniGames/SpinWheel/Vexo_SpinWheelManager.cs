@@ -1,7 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;

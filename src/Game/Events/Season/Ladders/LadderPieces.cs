@@ -1,7 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 

@@ -1,5 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;

@@ -1,6 +1,5 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 

@@ -1,7 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
-using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Season;
 

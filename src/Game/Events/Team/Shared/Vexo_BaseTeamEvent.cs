@@ -2,7 +2,6 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 

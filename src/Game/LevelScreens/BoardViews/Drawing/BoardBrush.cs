@@ -1,7 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Art;
-using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 

@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
-using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
 

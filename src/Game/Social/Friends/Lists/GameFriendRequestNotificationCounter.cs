@@ -1,5 +1,4 @@
 using Dornapel.Game.UI;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 

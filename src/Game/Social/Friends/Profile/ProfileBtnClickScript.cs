@@ -1,5 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends;

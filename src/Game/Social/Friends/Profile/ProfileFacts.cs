@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Social.Data;
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;

@@ -1,6 +1,5 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;

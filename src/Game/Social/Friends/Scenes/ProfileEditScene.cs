@@ -1,5 +1,4 @@
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends.Scenes;

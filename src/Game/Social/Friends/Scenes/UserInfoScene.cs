@@ -1,4 +1,3 @@
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends.Scenes;

@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.App.Scenes;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Scene;

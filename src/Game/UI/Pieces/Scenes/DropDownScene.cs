@@ -1,6 +1,5 @@
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI.Scenes;
 

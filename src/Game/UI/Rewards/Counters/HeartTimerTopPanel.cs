@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 

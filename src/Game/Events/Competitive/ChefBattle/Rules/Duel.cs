@@ -1,5 +1,3 @@
-using Dornapel.Game.Engine;
-
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A duel at one moment.</summary>

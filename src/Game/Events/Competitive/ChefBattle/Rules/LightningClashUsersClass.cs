@@ -1,5 +1,3 @@
-using Dornapel.Game.Social.Data;
-
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A stored duel. Its dates are ticks.</summary>

@@ -1,7 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Competitive;
 

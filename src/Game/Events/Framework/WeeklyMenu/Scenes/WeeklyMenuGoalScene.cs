@@ -1,4 +1,3 @@
-using Dornapel.Game.App;
 using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Events.Framework;

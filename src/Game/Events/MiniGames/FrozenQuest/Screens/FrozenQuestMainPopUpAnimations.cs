@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 

@@ -1,6 +1,4 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;

@@ -1,6 +1,5 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 

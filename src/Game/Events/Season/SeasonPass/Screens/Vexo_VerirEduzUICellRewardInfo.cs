@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dornapel.Game.Economy;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;

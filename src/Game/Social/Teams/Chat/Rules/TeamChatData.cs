@@ -1,4 +1,3 @@
-using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Teams;

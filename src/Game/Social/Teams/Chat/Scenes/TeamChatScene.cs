@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
-using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
