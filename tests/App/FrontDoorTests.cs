@@ -22,7 +22,8 @@ public sealed class FrontDoorTests
     public void Who_comes_back_gets_one_chest_once_also_when_killed_in_its_show(double days, int coins)
     {
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
-        using var game = new DrivenGame { Level = 3, Features = () => [], Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" } };
+        using var game =
+            new DrivenGame { Level = 3, Features = () => [], Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" } };
         var before = game.Drive("wait 3").Expect(look => look.Open.Count == 0).Look.Coins;
         game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == coins > 0);
         game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0 && look.Coins == before + coins);
@@ -33,7 +34,8 @@ public sealed class FrontDoorTests
     [InlineData("01/06/2045 12:00:00")]
     public void A_senseless_day_of_the_last_chest_costs_neither_the_steps_nor_the_next_chest(string day)
     {
-        using var game = new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
+        using var game =
+            new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
         var isPlayed = false;
         game.App.Sockets.HomeSteps.Add(new HomeStep(() => true, over => (over + (() => isPlayed = true))()));
         game.WaitUntil(() => isPlayed).Quit(TimeSpan.FromDays(1)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
@@ -159,6 +161,7 @@ public sealed class FrontDoorTests
         Assert.Equal((4, false), (later.Count, later.Contains(LoadingHint.BombPlusRocket)));
 
         var (two, one) = (new LoadingTipsData(["a", "b"]), new LoadingTipsData(["c"]));
-        Assert.Matches("^(acbc|bcac)\\1\\1$", string.Concat(Enumerable.Range(0, 6).Select(_ => two.GetRandomLoadingTip(dice) + one.GetRandomLoadingTip(dice))));
+        Assert.Matches("^(acbc|bcac)\\1\\1$",
+            string.Concat(Enumerable.Range(0, 6).Select(_ => two.GetRandomLoadingTip(dice) + one.GetRandomLoadingTip(dice))));
     }
 }

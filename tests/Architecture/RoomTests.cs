@@ -36,7 +36,8 @@ public class RoomTests
     public void No_room_knows_a_later_one()
     {
         // A room is named in full, or from the game's own namespace on.
-        var names = Order.Select(room => room.Replace("/", @"\.")).Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
+        var names = Order.Select(room => room.Replace("/", @"\."))
+            .Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
         var arrowsUp =
             from file in Files("Game")
             let text = File.ReadAllText(Path.Combine(Source, "Game", file))
@@ -53,16 +54,19 @@ public class RoomTests
         foreach (var file in Files("Game").Where(file => !Hall.ContainsKey(file)))
         {
             Assert.True(RoomOf(file) >= 0, $"{file} lies in no room.");
-            Assert.Contains($"namespace Dornapel.Game.{Order[RoomOf(file)].Replace('/', '.')}", File.ReadAllText(Path.Combine(Source, "Game", file)));
+            Assert.Contains(
+                $"namespace Dornapel.Game.{Order[RoomOf(file)].Replace('/', '.')}", File.ReadAllText(Path.Combine(Source, "Game", file)));
         }
     }
 
     [Fact]
     public void The_platform_knows_nothing_of_the_game() =>
-        Assert.DoesNotContain(Files("Platform"), file => File.ReadAllText(Path.Combine(Source, "Platform", file)).Contains("Dornapel.Game"));
+        Assert.DoesNotContain(
+            Files("Platform"), file => File.ReadAllText(Path.Combine(Source, "Platform", file)).Contains("Dornapel.Game"));
 
     private static int RoomOf(string file) =>
-        Array.FindIndex(Order, room => Hall.TryGetValue(file, out var last) ? room == last : file.StartsWith($"{room}/", StringComparison.Ordinal));
+        Array.FindIndex(
+            Order, room => Hall.TryGetValue(file, out var last) ? room == last : file.StartsWith($"{room}/", StringComparison.Ordinal));
 
     private static IEnumerable<string> Files(string part) =>
         Directory.GetFiles(Path.Combine(Source, part), "*.cs", SearchOption.AllDirectories)

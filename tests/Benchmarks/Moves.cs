@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;

@@ -49,7 +49,8 @@ internal sealed class BlockBoard
         return this;
     }
 
-    public BlockBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost, int id = Game.Engine.Hit.NoId, DropItemType colour = DropItemType.None)
+    public BlockBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost, int id = Game.Engine.Hit.NoId,
+        DropItemType colour = DropItemType.None)
     {
         Level.Hints.Reset();
         Level.Hits.TriggerEvent(new(new(column, row), source, id, colour));
@@ -76,7 +77,8 @@ internal sealed class BlockBoard
             Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner))}");
             clock.Advance(0.05);
         }
-        Assert.All(Level.Board.GetAllSquares, square => Assert.False(square.IsLocked, $"{square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}"));
+        Assert.All(Level.Board.GetAllSquares,
+            square => Assert.False(square.IsLocked, $"{square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}"));
         return this;
     }
 

@@ -23,7 +23,8 @@ public class BlockShowTests
     [Fact]
     public void A_bottle_stays_in_its_crate_until_it_flies()
     {
-        var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        var board = new BlockBoard(
+            "....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
         Assert.Equal((3, 0), Look(board.Hit(1, 1).Wait(0.15)));
         Assert.Equal((2, 1), Look(board.Hit(1, 1).Wait(0.15)));
         Assert.Equal((1, 2), Look(board.Wait(0.1)));

@@ -21,7 +21,8 @@ public class BlockTests
     [InlineData("BigPenguin", 1, 1, 1, 1)]
     public void What_hurts_a_block(string type, int atFirst, int afterBomb, int afterMatch, int afterMallet)
     {
-        var board = new BlockBoard("......|..MM..|..MM..|......|......", $$""" "M": { "SquareGroupBlockType": "{{type}}", "itemAmount": 5 } """);
+        var board =
+            new BlockBoard("......|..MM..|..MM..|......|......", $$""" "M": { "SquareGroupBlockType": "{{type}}", "itemAmount": 5 } """);
         var block = board.Block;
         Assert.Equal(atFirst, block.Durability);
         board.Hit(2, 2, id: 7).Hit(3, 3, id: 7);
@@ -36,7 +37,8 @@ public class BlockTests
     [Fact]
     public void A_crate_gives_a_bottle_for_each_matched_sweet_that_touches_it_and_leaves_when_it_is_empty()
     {
-        var board = new BlockBoard("bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        var board = new BlockBoard(
+            "bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
         board.Swap(3, 1, Left).Rest();
         Assert.Equal((2, 1), (board.Block.PartsLeft, board[Goal.MilkBottle]));
         board.Hit(2, 2).Hit(3, 3).Rest();
@@ -64,7 +66,8 @@ public class BlockTests
     [Fact]
     public void Under_the_last_piece_of_pie_lies_a_rainbow()
     {
-        var board = new BlockBoard("......|..MM..|..MM..|......", """ "M": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 1 } """, "StraberryPie 1");
+        var board = new BlockBoard(
+            "......|..MM..|..MM..|......", """ "M": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 1 } """, "StraberryPie 1");
         board.Hit(2, 1).Rest();
         Assert.Equal(1, board[Goal.StraberryPie]);
         Assert.Single(board.Level.Board, square => square.Drop?.Type == MultiColorBooster);
@@ -75,7 +78,8 @@ public class BlockTests
     {
         var board = new BlockBoard("....|.M..|.M..|....", """
             "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2, "secondaryItemsAmount": [1],
-                   "spawnPatternData": { "patternItems": [{ "obstacleItemType": "WhiteCream1" }, { "obstacleItemType": "YellowCream1" }, { "obstacleItemType": "YellowCream1" }] } }
+                   "spawnPatternData": { "patternItems": [{ "obstacleItemType": "WhiteCream1" }, { "obstacleItemType": "YellowCream1" },
+                       { "obstacleItemType": "YellowCream1" }] } }
             """, "WhiteCream 2, YellowCream 1");
         var machine = (CreamMachineBlockModel)board.Block;
         board.Hit(1, 1).Wait(1).Hit(1, 1);
@@ -90,7 +94,8 @@ public class BlockTests
     [Fact]
     public void The_last_cream_that_finds_no_place_counts_all_the_same()
     {
-        var board = new BlockBoard("###|M##|M##", """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 1 } """, "WhiteCream 1", """ "#": "WoodenBox3" """);
+        var board = new BlockBoard("###|M##|M##", """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 1 } """,
+            "WhiteCream 1", """ "#": "WoodenBox3" """);
         board.Hit(0, 0).Rest();
         Assert.Equal((0, 1), (board.All.Count(), board[Goal.WhiteCream]));
     }
@@ -126,7 +131,8 @@ public class BlockTests
     [Fact]
     public void A_creature_bites_when_something_matches_beside_it_but_needs_time_to_chew()
     {
-        var board = new BlockBoard("#W#|#W#|#W#|###", """ "W": { "SquareGroupBlockType": "BlueCartoon", "Direction": "Up" } """, "BlueCartoon 1", """ "#": "WoodenBox3" """);
+        var board = new BlockBoard("#W#|#W#|#W#|###", """ "W": { "SquareGroupBlockType": "BlueCartoon", "Direction": "Up" } """,
+            "BlueCartoon 1", """ "#": "WoodenBox3" """);
         board.Hit(1, 2, Neighbor).Hit(1, 2, Neighbor).Rest();
         Assert.Equal([new(1, 1), new(1, 2)], board.Block.TemplatePositions);
         board.Hit(1, 1, MultiColorBoosterImpect).Rest();
@@ -194,15 +200,18 @@ public class BlockTests
               "moves": 9, "goals": { "BigPenguin": 1 }, "board": ["MMM..", "MM...", "..... ", ".....", "....."],
               "blocks": { "M": { "SquareGroupBlockType": "HenBlock" } },
               "IceFreezerBlockData": [{ "x": 4, "y": 2 }],
-              "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": 3 }, { "x": 2, "y": 1, "CutterLength": 2, "Direction": 1 }],
+              "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": 3 },
+                  { "x": 2, "y": 1, "CutterLength": 2, "Direction": 1 }],
               "PillerBalloonBlocks": [{ "x": 0, "y": 0, "PillerLength": 99 }],
               "ChocoKulfis": [{ "x": 0, "y": 2, "ChocoKulfiType": 1 }]
             }
             """));
         string[] expected =
         [
-            "BigPenguin", "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]", "[0,4]: a HenBlock needs an itemAmount",
-            "[4,2]: IceFreezerBlock needs a square at [5,2]", "[2,1]: WoodCutter lies over another at [2,0]", "PillerBalloon covers no square",
+            "BigPenguin", "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]",
+                "[0,4]: a HenBlock needs an itemAmount",
+            "[4,2]: IceFreezerBlock needs a square at [5,2]", "[2,1]: WoodCutter lies over another at [2,0]",
+                "PillerBalloon covers no square",
             "[0,2]: ChocoKulfi2x1H needs a square at [-1,2]",
         ];
         foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
@@ -212,7 +221,8 @@ public class BlockTests
     public void In_a_level_that_is_played_all_the_same_the_goals_ask_only_for_what_is_there()
     {
         var data = LevelReader.Read("x", """
-            { "moves": 9, "goals": { "MilkBottle": 7 }, "board": ["MM..", "MM..", "....", "...."], "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } } }
+            { "moves": 9, "goals": { "MilkBottle": 7 }, "board": ["MM..", "MM..", "....", "...."],
+                "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } } }
             """);
         data.squareGroupBlocks.Add(new() { x = 1, y = 2, SquareGroupBlockType = SquareGroupBlockType.MilkBottlesBlock, itemAmount = 4 });
         using var play = new MyCandyLevelMaster(data, 1, new(), BlockBoard.Clips, Log.Silent);

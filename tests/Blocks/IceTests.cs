@@ -30,7 +30,8 @@ public class IceTests
     [Fact]
     public void A_bucket_leaves_a_locked_square_without_ice()
     {
-        var board = new BlockBoard("....|.KK.|.KK.|....", """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 1 } """);
+        var board = new BlockBoard(
+            "....|.KK.|.KK.|....", """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 1 } """);
         var ice = (MyChocoKulfiManager)board.Level.HiddenPieces!;
         ice.LockIce(new(0, 0), "a test");
         ice.LockIce(new(3, 3), "a test").Release();
@@ -44,13 +45,16 @@ public class IceTests
         for (var seed = 0ul; seed < 40; seed++)
         {
             var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 8).Select(_ => string.Concat(Enumerable.Range(0, 8).Select(_ => chance.Next(8) < (int)seed % 7 ? '#' : '.')).ToCharArray()).ToList();
+            var rows = Enumerable.Range(0, 8).Select(
+                _ => string.Concat(Enumerable.Range(0, 8).Select(_ => chance.Next(8) < (int)seed % 7 ? '#' : '.')).ToCharArray()).ToList();
             foreach (var (x, y) in ((int, int)[])[(3, 3), (4, 3), (3, 4), (4, 4)]) rows[y][x] = 'K';
             var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))),
-                """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 7 } """, "ChocoKulfi 7", """ "#": "ChestObstacle1" """, seed);
+                """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 7 } """, "ChocoKulfi 7",
+                    """ "#": "ChestObstacle1" """, seed);
             var ice = board.Level.HiddenPieces!;
             board.Hit(3, 3).Wait(1);
-            var frozen = board.Level.Board.Where(square => ice.GetIceObstacle(square.Pos) is not null).Select(square => square.Pos).ToList();
+            var frozen = board.Level.Board.Where(square => ice.GetIceObstacle(square.Pos) is not null).Select(square => square.Pos)
+                .ToList();
             Assert.Equal(24 - board.Level.Board.Count(square => square.HasObstacleItem && IsNear(square.Pos)), frozen.Count);
             Assert.Equal(7, ice.ChocoKulfis.Count + board[Goal.ChocoKulfi]);
             var covered = ice.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).ToList();
@@ -61,7 +65,8 @@ public class IceTests
         // Two squares out from each side of the bucket, and one at each corner.
         static bool IsNear(MyBoardItemSquarePosition pos)
         {
-            var (dx, dy) = (Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0), Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0));
+            var (dx, dy) =
+                (Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0), Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0));
             return dx == 0 ? dy <= 2 : dy == 0 ? dx <= 2 : dx + dy == 2;
         }
     }

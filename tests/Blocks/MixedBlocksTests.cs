@@ -28,7 +28,8 @@ public class MixedBlocksTests
     ];
 
     private static readonly string[] Obstacles =
-        [.. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum).Select(kind => kind.Name), "BackCarpet", "RopeLeft", "RopeUp"];
+        [.. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum).Select(kind => kind.Name),
+            "BackCarpet", "RopeLeft", "RopeUp"];
 
     [Fact]
     public void Any_mix_comes_to_rest_loses_no_goal_and_repeats_with_its_seed() =>
@@ -52,7 +53,8 @@ public class MixedBlocksTests
             for (var x = 0; x < row.Length; x++)
                 if (row[x] == '.' && chance.Next(8) == 0) row[x] = chance.Next(2) == 0 ? 'x' : 'z';
         var legend = $""" "x": "{chance.Pick(Obstacles)}", "z": "{chance.Pick(Obstacles)}" """;
-        var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
+        var board = new BlockBoard(
+            string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
         // Chance lays out what no level's maker would.
         board.Level.Matches.CheckAll();
         var story = new HashCode();
@@ -73,7 +75,8 @@ public class MixedBlocksTests
             foreach (var square in board.Level.Board) board.Hit(square.Pos.SquareCol, square.Pos.SquareRow, id: 2000 + round);
             board.Rest().Wait(1.3);
         }
-        Assert.All(board.Play.Goals.Targets, goal => Assert.True(goal.IsMet || goal.Type <= Match3TargetItemEnum.RedColor, $"seed {seed}: {goal.Left} {goal.Type} can't be had"));
+        Assert.All(board.Play.Goals.Targets, goal =>
+            Assert.True(goal.IsMet || goal.Type <= Match3TargetItemEnum.RedColor, $"seed {seed}: {goal.Left} {goal.Type} can't be had"));
         return $"seed {seed}: {story.ToHashCode()}";
     }
 }

@@ -50,7 +50,8 @@ public class PlayTests
         var board = new TestBoard(["y#", "g_"], spawns: false);
 
         board.Swap(0, 1, Right);
-        board.Level.Drops.RemoveDropCandy(board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
+        board.Level.Drops.RemoveDropCandy(
+            board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
 
         Assert.Equal(["_#", "y_"], board.Rest().Rows());
     }
@@ -89,7 +90,8 @@ public class PlayTests
     [Fact]
     public void A_match_that_makes_a_special_sweet_collects_the_frozen_one_too()
     {
-        var board = new TestBoard(["__i_", "____", "rr_r"], spawns: false, legend: "i IceObstacleLayer1 RedColor", goals: [Match3TargetItemEnum.RedColor]);
+        var board = new TestBoard(
+            ["__i_", "____", "rr_r"], spawns: false, legend: "i IceObstacleLayer1 RedColor", goals: [Match3TargetItemEnum.RedColor]);
 
         board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(2, 2));
 
@@ -124,7 +126,8 @@ public class PlayTests
     [Fact]
     public void A_cup_that_thaws_on_an_exit_leaves()
     {
-        var board = new TestBoard(["i", "_"], spawns: false, exits: "0,0", legend: "i IceObstacleLayer1 BlueCup", goals: [Match3TargetItemEnum.BlueCup]);
+        var board = new TestBoard(
+            ["i", "_"], spawns: false, exits: "0,0", legend: "i IceObstacleLayer1 BlueCup", goals: [Match3TargetItemEnum.BlueCup]);
         board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 1));
         Assert.Equal(["_", "i"], board.Rest().Rows());
 
@@ -163,7 +166,8 @@ public class PlayTests
             var clock = board.Level.Clock;
             for (var move = 1; move <= 100; move++)
             {
-                if (board.Level.Search.CheckSwapHint(new(1)) is { } hint) board.Swap(hint.PrimaryPosition.SquareCol, hint.PrimaryPosition.SquareRow, hint.TargetPosition - hint.PrimaryPosition);
+                if (board.Level.Search.CheckSwapHint(new(1)) is { } hint)
+                    board.Swap(hint.PrimaryPosition.SquareCol, hint.PrimaryPosition.SquareRow, hint.TargetPosition - hint.PrimaryPosition);
                 while (clock.Now < move * 0.7) clock.AdvanceTo(Math.Min(clock.Now + 1.0 / framesPerSecond, move * 0.7));
             }
             return board.Rest().Level.Board.Fingerprint();
@@ -176,7 +180,8 @@ public class PlayTests
         for (ulong seed = 0; seed < 100; seed++)
         {
             var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 9).Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ####????????????????????????????"[chance.Next(32)]))).ToArray();
+            var rows = Enumerable.Range(0, 9).Select(
+                _ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ####????????????????????????????"[chance.Next(32)]))).ToArray();
             var board = new TestBoard(rows, seed);
             for (var move = 0; move < 100; move++)
             {

@@ -79,7 +79,8 @@ public sealed class ProgramTests : IDisposable
         (int Code, string Said) Cloud(params string[] words)
         {
             string[] all = [Program, "cloud", .. words, "--tester", "--cloud", data.Path];
-            using var staff = Process.Start(new ProcessStartInfo("dotnet", all) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            using var staff =
+                Process.Start(new ProcessStartInfo("dotnet", all) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             var said = staff.StandardOutput.ReadToEnd().Trim();
             staff.WaitForExit();
             return (staff.ExitCode, said);
@@ -91,7 +92,8 @@ public sealed class ProgramTests : IDisposable
     {
         var file = data.PathOf("mine.json");
         File.WriteAllText(file, """{ "moves": 3, "goals": { "SimpleBox": 2 }, "board": ["....", "....", "#..."] }""");
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "check", "--level", file]) { RedirectStandardOutput = true })!;
+        using var game =
+            Process.Start(new ProcessStartInfo("dotnet", [Program, "check", "--level", file]) { RedirectStandardOutput = true })!;
         Assert.StartsWith($"{file}: Target1: 1 SimpleBox missing.", game.StandardOutput.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
@@ -111,14 +113,16 @@ public sealed class ProgramTests : IDisposable
     public void A_tester_is_put_at_a_level_and_a_drive_goes_on_from_his_data_at_the_moment_that_he_names()
     {
         Run("player", "--tester", "--grant", "level=50", "--spend", "lives=3", "--now", "2027-03-01T11:00Z");
-        var looks = Run("drive", "home; look; skip 1d; look", "--now", "2027-03-01T11:05Z").Select(line => JsonNode.Parse(line)!.AsObject()).ToList();
+        var looks = Run("drive", "home; look; skip 1d; look", "--now", "2027-03-01T11:05Z").Select(line => JsonNode.Parse(line)!.AsObject())
+            .ToList();
 
         Assert.Equal("scene open texts controls blocked level coins stars lives", string.Join(' ', looks[0].Select(field => field.Key)));
         Assert.Equal(["Home 50 2", "Home 50 5"], looks.Select(look => $"{look["scene"]} {look["level"]} {look["lives"]}"));
 
         string[] Run(params string[] words)
         {
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, .. words, "--data", data.Path]) { RedirectStandardOutput = true })!;
+            using var game =
+                Process.Start(new ProcessStartInfo("dotnet", [Program, .. words, "--data", data.Path]) { RedirectStandardOutput = true })!;
             var said = game.StandardOutput.ReadToEnd();
             game.WaitForExit();
             Assert.Equal(0, game.ExitCode);
@@ -129,7 +133,8 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Simulations_can_be_read_by_programs()
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "simulate", "--levels", "1", "--runs", "2", "--json"]) { RedirectStandardOutput = true })!;
+        string[] words = [Program, "simulate", "--levels", "1", "--runs", "2", "--json"];
+        using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         using var plays = JsonDocument.Parse(game.StandardOutput.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(2, plays.RootElement[0].GetProperty("plays").GetArrayLength());
@@ -139,7 +144,8 @@ public sealed class ProgramTests : IDisposable
     public void A_play_is_recorded_with_a_list_of_what_is_heard()
     {
         var file = data.PathOf("play.wav");
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "hear", file, "--level", "1", "--seconds", "1"]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo("dotnet", [Program, "hear", file, "--level", "1", "--seconds", "1"]) { RedirectStandardOutput = true })!;
         var list = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         Assert.StartsWith("  0.00 LevelGoal", list);

@@ -42,7 +42,8 @@ internal sealed class VirtualScreen : IDisposable
     {
         get
         {
-            // The server keeps its picture in a file: a head of numbers, a table of colours, then blue, green, red and nothing for each point.
+            // The server keeps its picture in a file: a head of numbers, a table of colours, then blue, green, red and nothing for each
+            // point.
             using var file = new FileStream(folder.PathOf("Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
             var head = new byte[100];
             file.ReadExactly(head);

@@ -24,10 +24,15 @@ public class RobotTests
         foreach (var number in (int[])[3, 4, 5])
         {
             var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
-            var settings = new MatchLevelCheckSettings(LevelReader.Read(file, File.ReadAllText(file)), number) { Agent = agent, AIautoPlayRepeatAmount = 8 };
+            var settings = new MatchLevelCheckSettings(LevelReader.Read(file, File.ReadAllText(file)), number)
+            {
+                Agent = agent,
+                AIautoPlayRepeatAmount = 8,
+            };
             var manager = new LevelSimulator(Clips, Log.Silent);
             var plays = manager.StartLevelTest(settings, jobs: 4);
-            Assert.All(plays, play => Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"level {number}, seed {play.Seed}: {play.Note}"));
+            Assert.All(plays, play =>
+                Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"level {number}, seed {play.Seed}: {play.Note}"));
             Assert.Equal(plays.Select(Describe), manager.StartLevelTest(settings, jobs: 1).Select(Describe));
         }
 

@@ -28,6 +28,7 @@ public class BoosterUnlocksTests
 
         Assert.Equal(
             [mallets, gloves, pins, gas],
-            new[] { RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst }.Select(game.MyDB.GetRewardData));
+            new[] { RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst }.Select(
+                game.MyDB.GetRewardData));
     }
 }

@@ -74,7 +74,8 @@ public sealed class ClaimTests
         Assert.Null(bonus.CollectedTodayReward(1));
     }
 
-    private static Button? Find(Node node, string words) => node is Button button && (node.Name == words || (node as TextButton)?.Text == words)
+    private static Button? Find(Node node, string words) =>
+        node is Button button && (node.Name == words || (node as TextButton)?.Text == words)
         ? button
         : node.Children.Select(child => Find(child, words)).FirstOrDefault(found => found is not null);
 }

@@ -180,7 +180,8 @@ public sealed class OfferRulesTests
     [Theory]
     [InlineData("{ broken")]
     [InlineData("""{ "OfferType": null, "VIPOfferPurchaseDay": null, "OfferPurchasedIDs": null, "starterPackStartTime": -1 }""")]
-    [InlineData("""{ "VIPOfferPurchaseDay": "12/31/9999 00:00:00", "selectedPackIndex": 77, "starterPackStartTime": 9000000000000000000 }""")]
+    [InlineData(
+        """{ "VIPOfferPurchaseDay": "12/31/9999 00:00:00", "selectedPackIndex": 77, "starterPackStartTime": 9000000000000000000 }""")]
     public void What_is_stored_may_make_no_sense(string stored)
     {
         using var game = Customer.At(player: Spoil);

@@ -117,13 +117,15 @@ public sealed class StartTests
     public void A_setting_that_makes_no_sense_leaves_the_built_in_value()
     {
         const string Tables = """
-            { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1", "PetAreaIncreaseConfig": "many",
+            { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1",
+                "PetAreaIncreaseConfig": "many",
               "adidflowenable": true, "rewardid": "{\"first\": \"a\", \"second\": \"b\"}", "bannerid": "none" }
             """;
         using var game = new GameRoot(new() { ReadData = _ => Tables, Log = Log() });
         var remote = game.RemoteConfiguration;
 
-        Assert.Equal((60, 7, false, true, 3), (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.PetMaxAreaCount));
+        Assert.Equal((60, 7, false, true, 3),
+            (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.PetMaxAreaCount));
         Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
         Assert.Empty(remote.AdUnitIds("bannerid"));
         Assert.Equal(3, log.Count);

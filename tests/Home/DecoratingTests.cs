@@ -108,7 +108,8 @@ public class DecoratingTests
     public void A_cancelled_task_stays_paid_and_done_and_the_next_ones_are_offered()
     {
         using var game = Player(stars: 2);
-        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble").WaitUntil(() => Rooms(game).Areas.Execution.IsTaskRunning);
+        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble")
+            .WaitUntil(() => Rooms(game).Areas.Execution.IsTaskRunning);
         Rooms(game).Areas.Execution.CancelCurrentTask();
         game.Drive("wait 4; press Mend the window; wait 3").Expect(look => look.Stars == 0);
     }

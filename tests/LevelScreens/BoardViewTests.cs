@@ -41,7 +41,8 @@ public class BoardViewTests
     {
         var board = new TestBoard(rows.Split('|')).Level.Board;
         var pieces = Enumerable.Range(-1, board.Height + 1).Reverse().Select(row =>
-            string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(column => MyCandySquareBorderView.At(new(column, row), pos => board[pos].IsBase) is { } piece
+            string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(
+                column => MyCandySquareBorderView.At(new(column, row), pos => board[pos].IsBase) is { } piece
                 ? piece.Piece.Replace("Corner", "") + piece.Turn : "-")));
         Assert.Equal(frame, string.Join(" / ", pieces));
     }

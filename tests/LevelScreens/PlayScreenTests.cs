@@ -21,7 +21,8 @@ public sealed class PlayScreenTests : IDisposable
 
     public PlayScreenTests()
     {
-        var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
+        var level =
+            LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
         play = new(level, 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
         var ui = stage.NewUi();
         screen = ui.SceneLayer.Add(new PlayScreen(ui, play, 1, stage.Bursts));

@@ -53,7 +53,8 @@ public class CampaignTests
     {
         var alike = All.GroupBy(level => string.Concat(level.Data.squaresItem
             .Where(square => square.squareType == SquareEnum.Base).Select(square => (square.x, square.y))));
-        Assert.Empty(alike.Where(levels => levels.Count() > 1).Select(levels => string.Join(" and ", levels.Select(level => level.Number))));
+        Assert.Empty(
+            alike.Where(levels => levels.Count() > 1).Select(levels => string.Join(" and ", levels.Select(level => level.Number))));
     }
 
     [Fact]

@@ -5,8 +5,10 @@ namespace Dornapel.Tests.Levels;
 public class GoalSupplyTests
 {
     private const string Spawner = """ "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
-    private const string Once = """ "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
-    private const string Limit = """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 2, "levelLimit": 3 }] }, """;
+    private const string Once =
+        """ "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
+    private const string Limit =
+        """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 2, "levelLimit": 3 }] }, """;
 
     [Theory]
     [InlineData("", "SimpleBox", 2, "")]

@@ -20,9 +20,11 @@ public class LastMoveAdviceTests
     public void The_last_move_points_at_boosters_that_can_finish_the_level(
         int moves, string goals, Match3BoosterType[] owned, Match3BoosterType[] expected)
     {
-        var data = LevelReader.Read("test", $$"""{ "moves": {{moves}}, "colours": "bgyr", "goals": { {{goals}} }, "board": ["......", "......", "......", "#....#"] }""");
+        var data = LevelReader.Read("test",
+            $$"""{ "moves": {{moves}}, "colours": "bgyr", "goals": { {{goals}} }, "board": ["......", "......", "......", "#....#"] }""");
         var clock = new Clock();
-        using var play = new MyCandyLevelMaster(data, 1, clock, new ClipLibrary([], Log.Silent), Log.Silent, new() { Stock = new TwoOf(owned) });
+        using var play =
+            new MyCandyLevelMaster(data, 1, clock, new ClipLibrary([], Log.Silent), Log.Silent, new() { Stock = new TwoOf(owned) });
         play.State.PlayLevel();
 
         clock.Advance(6);

@@ -25,7 +25,8 @@ public sealed class LessonTests : IDisposable
         """;
 
     private const string Mallet = """
-        { "moves": 9, "goals": { "SimpleBox": 1 }, "lesson": { "mallet@0,0": "mallet", "moves": "moves" }, "board": ["....", "....", "....", "#..."] }
+        { "moves": 9, "goals": { "SimpleBox": 1 }, "lesson": { "mallet@0,0": "mallet", "moves": "moves" },
+            "board": ["....", "....", "....", "#..."] }
         """;
 
     private static readonly ClipLibrary Clips =
@@ -93,8 +94,10 @@ public sealed class LessonTests : IDisposable
     {
         using var play = Begin("""
             {
-              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 }, "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
-              "tutorialBaseData": [{ "tutorialType": "SwapHint", "primaryPosition": { "x": 2, "y": 2 }, "secondaryPosition": { "x": 2, "y": 3 } }]
+              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },
+                  "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
+              "tutorialBaseData": [{ "tutorialType": "SwapHint", "primaryPosition": { "x": 2, "y": 2 },
+                  "secondaryPosition": { "x": 2, "y": 3 } }]
             }
             """);
         Assert.Null(play.Lesson.Shown);
@@ -149,7 +152,8 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void The_lessons_hold_whatever_falls()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
+        foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Where(
+            file => char.IsDigit(Path.GetFileName(file)[0])))
         {
             var level = LevelReader.Read(file, File.ReadAllText(file));
             for (var seed = 1ul; seed <= 50 && level.tutorialBaseData.Count > 0; seed++)

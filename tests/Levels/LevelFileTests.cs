@@ -36,7 +36,8 @@ public class LevelFileTests
               "moves": 9,
               "colours": "bgyr",
               "goals": { "SimpleBox": 2, "MilkBottle": 5 },
-              "legend": { "2": "SimpleBox2", "i": "IceObstacleLayer1", "A": "portalIn1", "V": "portalOut1 exitPoint", "r": "RedColor turn3" },
+              "legend": { "2": "SimpleBox2", "i": "IceObstacleLayer1", "A": "portalIn1", "V": "portalOut1 exitPoint",
+                  "r": "RedColor turn3" },
               "spawners": { "s": { "isGenerator": true, "patternItems": [{ "dropItemType": "BlueCup" }] } },
               "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 5 } },
               "board": [
@@ -55,24 +56,29 @@ public class LevelFileTests
         Assert.Equal(SquareEnum.None, squares[(2, 1)].squareType);
         Assert.Equal((DropItemType.RedColor, 3), (squares[(3, 1)].dropItemData!.dropType, squares[(3, 1)].rotationValue));
         Assert.Equal(ObstacleItemType.IceObstacleLayer1, squares[(0, 0)].obstaclesItemData.Single().obstacleType);
-        Assert.Equal((0, 0, 2, 0), (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
+        Assert.Equal((0, 0, 2, 0),
+            (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
         Assert.True(squares[(2, 0)].exitPoint);
-        Assert.Equal([(0, 3), (1, 3), (2, 3), (3, 3)], level.squaresItem.Where(square => square.spawn).Select(square => (square.x, square.y)));
+        Assert.Equal(
+            [(0, 3), (1, 3), (2, 3), (3, 3)], level.squaresItem.Where(square => square.spawn).Select(square => (square.x, square.y)));
     }
 
     [Fact]
     public void Every_fault_is_told_at_once_with_its_place()
     {
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
-            { "moves": 0, "colour": "b", "colours": "bgx", "goals": { "RedColor": 0 }, "board": ["..?", "..A", "..."], "legend": { "A": "SimpelBox portalIn1" } }
+            { "moves": 0, "colour": "b", "colours": "bgx", "goals": { "RedColor": 0 }, "board": ["..?", "..A", "..."],
+                "legend": { "A": "SimpelBox portalIn1" } }
             """));
-        string[] expected = ["\"colour\"", "\"x\"", "[2,2]: \"?\"", "[2,1]: nothing is called \"SimpelBox\"", "moves: 0", "RedColor", "portal 1 has no exit"];
+        string[] expected = ["\"colour\"", "\"x\"", "[2,2]: \"?\"", "[2,1]: nothing is called \"SimpelBox\"", "moves: 0", "RedColor",
+            "portal 1 has no exit"];
         foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
         Assert.All(broken.Message.Split('\n'), line => Assert.StartsWith("levels/7.json: ", line));
     }
 
     [Theory]
-    [InlineData("{ \"moves\": 9,\n\"goals\": { \"Reds\": 3 } }", "x: line 2: \"goals.Reds\" won't do. docs/levels.md says what belongs there.")]
+    [InlineData("{ \"moves\": 9,\n\"goals\": { \"Reds\": 3 } }",
+        "x: line 2: \"goals.Reds\" won't do. docs/levels.md says what belongs there.")]
     [InlineData("{ \"moves\": 9 \"goals\": {} }", "x: line 1: '\"' is invalid after a value. Expected either ',', '}', or ']'.")]
     public void A_slip_of_the_pen_is_named_with_its_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", text)).Message);
@@ -82,7 +88,8 @@ public class LevelFileTests
     {
         var files = Files().Select(File.ReadAllText).Append(Stored()).ToArray();
         var part = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
-        Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part).Sample((file, place, length, with) =>
+        Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part)
+            .Sample((file, place, length, with) =>
         {
             var start = (int)(place * file.Length);
             var text = file[..start] + with + file[Math.Min(file.Length, start + length)..];
@@ -139,7 +146,8 @@ public class LevelFileTests
                           dropItemData = (x, y) == (1, 1) ? null : new { dropType = y == 0 && x == 0 ? 0 : 50 },
                           obstaclesItemData = (x, y) == (0, 0) ? new[] { new { obstacleType = 102 } } : [],
                           spawn = y == 2,
-                          spawnPattern = (x, y) == (2, 2) ? new { CandyPatterntype = 2, patternItems = new[] { new { obstacleItemType = 0 } } } : null,
+                          spawnPattern =
+                              (x, y) == (2, 2) ? new { CandyPatterntype = 2, patternItems = new[] { new { obstacleItemType = 0 } } } : null,
                       };
         return JsonSerializer.Serialize(new
         {

@@ -47,7 +47,8 @@ public class PlayerLevelsTests
             paths.Add(path);
             return arrived.Task;
         }, Log.Silent);
-        var levels = new PlayerLevels(game, new(name => name == "57.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent), downloads);
+        var levels =
+            new PlayerLevels(game, new(name => name == "57.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent), downloads);
         Assert.Equal(9, levels.GetLevelData(57)!.totalMoves);
         arrived.SetResult(downloaded);
         await arrived.Task;
@@ -145,7 +146,8 @@ public class PlayerLevelsTests
     {
         var options = new GameOptions { ReadData = name => name == "moves.json" ? """{ "data": [{ "level": 57, "moves": 30 }] }""" : null };
         using var game = new GameRoot(options);
-        var levels = new PlayerLevels(game, new(name => name is "57.json" or "58.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent));
+        var levels =
+            new PlayerLevels(game, new(name => name is "57.json" or "58.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent));
         Assert.Equal((30, 9), (levels.GetLevelData(57)!.totalMoves, levels.GetLevelData(58)!.totalMoves));
         Assert.Null(levels.GetLevelData(59));
         levels.MovesTable.ReadDataFromString("""{ "data": [{ "level": 57, "moves": 11 }, { "level": 57, "moves": 31 }] }""");

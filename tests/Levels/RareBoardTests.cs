@@ -71,7 +71,10 @@ public sealed class RareBoardTests : IDisposable
     [Fact]
     public void A_four_sided_rocket_clears_its_row_and_its_column_and_counts_once()
     {
-        Start("""{ "moves": 9, "goals": { "Rocket": 9, "SimpleBox": 9 }, "legend": { "+": "FourSideRocket" }, "board": ["###", "#+#", "###"] }""");
+        Start("""
+            { "moves": 9, "goals": { "Rocket": 9, "SimpleBox": 9 }, "legend": { "+": "FourSideRocket" },
+              "board": ["###", "#+#", "###"] }
+            """);
         Assert.True(Level.Controls.OnDoubleClick(new(1, 1)));
         TestBoard.Rest(Level);
         Assert.Equal([1, 4], play!.Goals.Targets.Select(goal => goal.Current));
@@ -123,7 +126,8 @@ public sealed class RareBoardTests : IDisposable
         Start($$"""{ "moves": 9, "goals": { {{goals}} }, "legend": { "i": "IceLayer1" }, "board": [".....", ".....", "-iiiI"] }""");
         Level.Controls.OnDoubleClick(new(0, 0));
         clock.Advance(10);
-        Assert.Equal((canBeWon, canBeWon), (Level.State == BoardStateEnum.Complete, EditorTargetValidationService.ValidateTargets(play!.Data).Result));
+        Assert.Equal((canBeWon, canBeWon),
+            (Level.State == BoardStateEnum.Complete, EditorTargetValidationService.ValidateTargets(play!.Data).Result));
     }
 
     [Fact]
@@ -176,7 +180,8 @@ public sealed class RareBoardTests : IDisposable
             { "moves": 9, "goals": { "RedColor": 99 }, "disabledBoosterTypes": ["MagicBowl", "GasBurst"], "activeBoostersAt": 2,
               "board": ["....", "....", "-..."] }
             """, new() { Boosters = chosen });
-        Assert.False(play!.Boosters.InLevel.Select(Match3BoosterType.GasBurst) || play.Boosters.InLevel.UseOn(Match3BoosterType.GasBurst, new(1, 1)));
+        Assert.False(play!.Boosters.InLevel.Select(Match3BoosterType.GasBurst)
+            || play.Boosters.InLevel.UseOn(Match3BoosterType.GasBurst, new(1, 1)));
         Level.Controls.OnDoubleClick(new(0, 0));
         Assert.Equal(1, play.Log.GetUsedBooster(Match3BoosterType.FlyingWhisk));
         Level.Moves.TriggerMove();

@@ -39,14 +39,18 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void A_win_is_paid_at_once_and_the_fireworks_on_top()
     {
-        Play("""{ "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2);
+        Play("""
+            { "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 },
+              "board": ["......", "......", "..r...", "rr....", "......", "......"] }
+            """, number: 2);
         Assert.Equal(4, Lives);
         Until(PlayStep.Playing);
         Assert.True(play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down));
         Until(PlayStep.GoalsComplete);
         Assert.Equal((5, 3, 1, 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
         Until(PlayStep.Won);
-        Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus, PlayStep.Won], steps);
+        Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus,
+            PlayStep.Won], steps);
         Assert.Equal(0, play.Moves.GetRemainingMoves);
         Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 5);
         Assert.Equal((500 + play.Goals.Coins.Amount, 1), (Coins, Stars));
@@ -59,7 +63,10 @@ public sealed class WholePlayTests : IDisposable
     [InlineData(PlayStep.GoalsMet, false)]
     public void A_skip_pays_what_the_fireworks_would_have_brought_and_so_does_closing_the_game(PlayStep step, bool skips)
     {
-        Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2, coinsPerSweet: 2);
+        Play("""
+            { "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 },
+              "board": ["......", "......", "..r...", "rr....", "......", "......"] }
+            """, number: 2, coinsPerSweet: 2);
         Until(PlayStep.Playing);
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
         Until(step);
@@ -94,7 +101,10 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void Out_of_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
     {
-        Play("""{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 4 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 3, seed: 2);
+        Play("""
+            { "moves": 1, "colours": "bgyr", "goals": { "RedColor": 4 },
+              "board": ["......", "......", "..r...", "rr....", "......", "......"] }
+            """, number: 3, seed: 2);
         Until(PlayStep.Playing);
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
         Until(PlayStep.OutOfMoves);
@@ -114,7 +124,10 @@ public sealed class WholePlayTests : IDisposable
     public void Moves_are_bought_once_however_fast_one_presses_and_the_next_ones_cost_more()
     {
         game.MyDB.Spend(RewardTypes.Coin, 100);
-        Play("""{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""");
+        Play("""
+            { "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 },
+              "board": ["......", "......", "..r...", "rr....", "......", "......"] }
+            """);
         Assert.False(play.Offers.Purchase_SpecialOffer());
         Until(PlayStep.Playing);
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
@@ -186,7 +199,10 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void A_board_that_no_reshuffle_can_save_costs_no_life()
     {
-        Play("""{ "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" }, "board": ["cwc", "cwc", "www"] }""");
+        Play("""
+            { "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" },
+              "board": ["cwc", "cwc", "www"] }
+            """);
         Assert.Equal(4, Lives);
         Until(PlayStep.Stuck);
         Assert.Equal((5, 1), (Lives, game.MyDB.CurrentLevel));
@@ -206,7 +222,13 @@ public sealed class WholePlayTests : IDisposable
         var results = new MyMatch3LevelResultTracker(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
         var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
         score.SetLevelCheat(number);
-        var terms = new PlayTerms { Number = number, CoinsPerSweet = coinsPerSweet, Stakes = new PlayerStakes(game, results, score, data.totalMoves), Offers = Offers };
+        var terms = new PlayTerms
+        {
+            Number = number,
+            CoinsPerSweet = coinsPerSweet,
+            Stakes = new PlayerStakes(game, results, score, data.totalMoves),
+            Offers = Offers,
+        };
         play = new(data, seed, Clock, Clips, Log.Silent, terms);
         play.State.StepChanged += steps.Add;
         play.State.PlayLevel();

@@ -20,7 +20,8 @@ public class BackCarpetTests
     [InlineData("b", "2", "CC...", 1)]
     public void A_match_spreads_the_carpet_that_it_touches(string first, string last, string carpet, int counted)
     {
-        var board = new TestBoard(["pbpgg", $"{first}y{last}gr"], spawns: false, legend: "C BackCarpet, 1 CrossRope1 BlueColor, 2 CrossRope2 BlueColor", ground: ["     ", "C    "]);
+        var board = new TestBoard(["pbpgg", $"{first}y{last}gr"], spawns: false,
+            legend: "C BackCarpet, 1 CrossRope1 BlueColor, 2 CrossRope2 BlueColor", ground: ["     ", "C    "]);
 
         board.Swap(1, 1, Down).Rest();
 
@@ -31,7 +32,8 @@ public class BackCarpetTests
     [Fact]
     public void A_bomb_takes_it_along_but_not_under_boxes_or_over_the_edge()
     {
-        var board = new TestBoard(["ygbgy", "gb2bg", "pgBgp", "yb gy", "gpygp"], spawns: false, legend: "C BackCarpet, 2 SimpleBox2", ground: ["     ", "     ", "  C  ", "     ", "     "]);
+        var board = new TestBoard(["ygbgy", "gb2bg", "pgBgp", "yb gy", "gpygp"], spawns: false, legend: "C BackCarpet, 2 SimpleBox2",
+            ground: ["     ", "     ", "  C  ", "     ", "     "]);
 
         board.Tap(2, 2).Rest();
 
@@ -43,7 +45,8 @@ public class BackCarpetTests
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             {
-              "moves": 9, "goals": { "BackCarpet": 9 }, "legend": { "C": "BackCarpet", "f": "SunFlower1" }, "board": ["....", "....", "....", "Cf.."],
+              "moves": 9, "goals": { "BackCarpet": 9 }, "legend": { "C": "BackCarpet", "f": "SunFlower1" },
+                  "board": ["....", "....", "....", "Cf.."],
               "multiBoardBase": [{ "index": 1, "endX": 3, "endY": 1 }, { "index": 2, "startY": 2, "endX": 3, "endY": 3 }]
             }
             """), seed: 1, new Clock(), new ClipLibrary([], Log.Silent), Log.Silent);
@@ -56,5 +59,6 @@ public class BackCarpetTests
     }
 
     private static string Carpet(TestBoard board, int row) =>
-        string.Concat(Enumerable.Range(0, board.Level.Board.Width).Select(column => board.Level.Board[column, row].BackCarpet is null ? '.' : 'C'));
+        string.Concat(
+            Enumerable.Range(0, board.Level.Board.Width).Select(column => board.Level.Board[column, row].BackCarpet is null ? '.' : 'C'));
 }

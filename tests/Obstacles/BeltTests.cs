@@ -80,6 +80,7 @@ public class BeltTests
         var board = new TestBoard(["yyb", "b#p", "ppg"], spawns: false, ground: [top, middle, bottom]).Level.Board;
         string Piece(int column, int row) => board[column, row].Belt is { } belt ? $"{(belt.IsCorner ? 'c' : 's')}{belt.Turn}" : "";
 
-        Assert.Equal(pieces, string.Join(" / ", Enumerable.Range(0, 3).Reverse().Select(row => string.Join(' ', Enumerable.Range(0, 3).Select(column => Piece(column, row))))));
+        Assert.Equal(pieces, string.Join(" / ",
+            Enumerable.Range(0, 3).Reverse().Select(row => string.Join(' ', Enumerable.Range(0, 3).Select(column => Piece(column, row))))));
     }
 }

@@ -25,13 +25,15 @@ public class MixedBoardTests
     [
         .. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum && !kind.IsStaticObstacle)
             .Select(kind => !kind.HoldsDrop ? kind.Name : $"{kind.Name} RedColor"),
-        "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin", "YellowJelly1", "balloonSpawnPoint RedColor",
+        "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin", "YellowJelly1",
+            "balloonSpawnPoint RedColor",
         .. Enum.GetNames<DropItemType>().Where(name => DropKinds.Exists(Enum.Parse<DropItemType>(name))),
     ];
 
     private static readonly string[] Ground =
     [
-        "BackCarpet", "RopeUp", "RopeLeft", "RopeRight BreakableRopeDown", "BreakableRopeUp", "BreakableRopeLeft", "BreakableRopeRight BreakableRopeUp", "exitPoint",
+        "BackCarpet", "RopeUp", "RopeLeft", "RopeRight BreakableRopeDown", "BreakableRopeUp", "BreakableRopeLeft",
+            "BreakableRopeRight BreakableRopeUp", "exitPoint",
     ];
 
     [Fact]
@@ -56,7 +58,8 @@ public class MixedBoardTests
         for (var move = 0; move < 40 && level.State != BoardStateEnum.Complete; move++)
         {
             var pos = new MyBoardItemSquarePosition(chance.Next(Size), chance.Next(Size));
-            if (chance.Next(2) == 0 && level.Search.CheckSwapHint(chance) is { } hint) level.Controls.OnSwap(hint.PrimaryPosition, hint.TargetPosition - hint.PrimaryPosition);
+            if (chance.Next(2) == 0 && level.Search.CheckSwapHint(chance) is { } hint)
+                level.Controls.OnSwap(hint.PrimaryPosition, hint.TargetPosition - hint.PrimaryPosition);
             else if (!level.Controls.OnDoubleClick(pos)) level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
             level.Clock.Advance(chance.Next() * 0.5);
             if (move % 4 != 0) continue;
@@ -80,7 +83,8 @@ public class MixedBoardTests
         legend.Add("i", "portalIn1");
         legend.Add("u", "portalOut1");
         var hasBelts = chance.Next(2) == 0;
-        string[] Map(Func<int, char> letter) => [.. Enumerable.Range(0, Size).Select(row => string.Concat(Enumerable.Range(0, Size).Select(_ => letter(row))))];
+        string[] Map(Func<int, char> letter) =>
+            [.. Enumerable.Range(0, Size).Select(row => string.Concat(Enumerable.Range(0, Size).Select(_ => letter(row))))];
         var board = Map(row => chance.Next(4) == 0 ? chance.Pick(things) : chance.Next(6) == 0 && row % 2 == 0 && !hasBelts ? ' ' : '.');
         if (!hasBelts) board[^2] = board[^2].Remove(Exit, 1).Insert(Exit, " ");
         var text = JsonSerializer.Serialize(new
@@ -89,12 +93,14 @@ public class MixedBoardTests
             colours = "bgypor",
             legend,
             board,
-            over = (string[][])[Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.'), hasBelts ? DrawBelts(chance) : DrawPortal(chance)],
+            over =
+                (string[][])[Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.'), hasBelts ? DrawBelts(chance) : DrawPortal(chance)],
         });
         var level = LevelReader.Read("mixed", text);
         // One thing serves one goal: those that share a supply are not asked for together.
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.BlueCup2, Match3TargetItemEnum.IceLayer2]))
-            if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount) level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
+            if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount)
+                level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
         return level;
     }
 
@@ -139,7 +145,8 @@ public class MixedBoardTests
         {
             // Balloons may escape; a level has to make new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
-            var ladybugs = goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { IsLadyBugOn: true }) : 0;
+            var ladybugs =
+                goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { IsLadyBugOn: true }) : 0;
             var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }

@@ -7,7 +7,8 @@ public class ObstacleKindTests
     [Fact]
     public void Every_layer_steps_down_to_one_that_exists()
     {
-        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Durability > 1 && kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
+        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Durability > 1
+            && kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
             Assert.True(ObstacleKinds.Exists(kind.DecreasedType), $"{kind.Name} turns into {kind.DecreasedType}, which has no row.");
     }
 

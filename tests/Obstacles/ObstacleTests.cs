@@ -248,7 +248,8 @@ public class ObstacleTests
     [Fact]
     public void A_coin_found_on_the_way_is_paid_with_the_win()
     {
-        const string Text = """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
+        const string Text =
+            """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
         using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Level.Hits.TriggerEvent(new(new(1, 0), Source.PowerBoost));

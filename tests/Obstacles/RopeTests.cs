@@ -49,7 +49,8 @@ public class RopeTests
     [Fact]
     public void A_rope_named_by_both_its_squares_is_one()
     {
-        var board = new TestBoard(["yb"], spawns: false, legend: "l RopeLeft BreakableRopeLeft, r RopeRight BreakableRopeRight", ground: ["rl"]).Level.Board;
+        var board = new TestBoard(
+            ["yb"], spawns: false, legend: "l RopeLeft BreakableRopeLeft, r RopeRight BreakableRopeRight", ground: ["rl"]).Level.Board;
 
         Assert.Equal((Sides.Right, Sides.None), (board[0, 0].Ropes, board[1, 0].Ropes));
         Assert.Equal((Sides.Right, Sides.None), (board[0, 0].BreakableRopes, board[1, 0].BreakableRopes));

@@ -14,7 +14,8 @@ public class MotionTests
     public void Steps_follow_each_other_at_their_exact_times()
     {
         var done = -1.0;
-        node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear).Then(() => done = clock.Now);
+        node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear)
+            .Then(() => done = clock.Now);
 
         At(0.25, 50, 0);
         At(0.5, 100, 0);

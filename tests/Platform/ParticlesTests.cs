@@ -12,7 +12,8 @@ public class ParticlesTests
         var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(TestStage.Assets, "bursts.json")), Log.Silent);
         foreach (var name in bursts.Names)
             foreach (var picture in bursts[name].Pictures)
-                Assert.True(File.Exists(Path.Combine(TestStage.Assets, "art", picture + ".svg")), $"{name} shows {picture}, which is missing.");
+                Assert.True(
+                    File.Exists(Path.Combine(TestStage.Assets, "art", picture + ".svg")), $"{name} shows {picture}, which is missing.");
     }
 
     [Theory]

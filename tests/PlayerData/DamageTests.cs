@@ -41,7 +41,8 @@ public sealed class DamageTests : IDisposable
         for (var round = 0; round < (IsThorough ? 5000 : 25); round++)
             AssertSurvives(Flipped([.. Enumerable.Range(0, 1 + round % 3).Select(_ => dice.Next(8 * file.Length))]), $"round {round}");
         // The header, the version that allows writing in it first.
-        foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71]) AssertSurvives(Flipped([bit]), $"bit {bit}");
+        foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71])
+            AssertSurvives(Flipped([bit]), $"bit {bit}");
     }
 
     [Fact]

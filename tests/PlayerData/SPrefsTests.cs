@@ -21,7 +21,8 @@ public sealed class SPrefsTests : IDisposable
         prefs.SetBool("cake", true);
         prefs.SetString("cake", "");
 
-        Assert.Equal((5, true, "", 9f), (prefs.GetInt("cake"), prefs.GetBool("cake"), prefs.GetString("cake", "none"), prefs.GetFloat("cake", 9)));
+        Assert.Equal(
+            (5, true, "", 9f), (prefs.GetInt("cake"), prefs.GetBool("cake"), prefs.GetString("cake", "none"), prefs.GetFloat("cake", 9)));
 
         prefs.DeleteKey("cake");
         Assert.False(prefs.HasKey("cake"));

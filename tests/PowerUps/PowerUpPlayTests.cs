@@ -13,7 +13,8 @@ public class PowerUpPlayTests
         for (ulong seed = 0; seed < 40; seed++)
         {
             var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 9).Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ##???????BB--IIPPP**"[chance.Next(21)]))).ToArray();
+            var rows = Enumerable.Range(0, 9)
+                .Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ##???????BB--IIPPP**"[chance.Next(21)]))).ToArray();
             var board = new TestBoard(rows, seed);
             for (var move = 0; move < 30; move++)
             {
@@ -35,7 +36,8 @@ public class PowerUpPlayTests
         for (ulong seed = 0; seed < 10; seed++)
         {
             var chance = new Dice(seed);
-            var board = new TestBoard([.. Enumerable.Range(0, 9).Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => "BB--IIPP*"[chance.Next(9)])))], seed);
+            var board = new TestBoard([.. Enumerable.Range(0, 9).Select(
+                _ => string.Concat(Enumerable.Range(0, 9).Select(_ => "BB--IIPP*"[chance.Next(9)])))], seed);
             foreach (var square in board.Level.Board) board.Level.PowerUps.UsePowerBoost(square.Pos);
             board.Rest();
             board.AssertAtRest($"seed {seed}");
@@ -85,7 +87,8 @@ public class PowerUpPlayTests
     public void A_rocket_stops_at_a_melon()
     {
         var board = new TestBoard(["bg_I_-pyo"], spawns: false);
-        foreach (var column in (int[])[2, 4]) board.Level.Obstacles.CreateObstacleItemModel(board.Level.Board[column, 0], ObstacleItemType.WaterMelon3);
+        foreach (var column in (int[])[2, 4])
+            board.Level.Obstacles.CreateObstacleItemModel(board.Level.Board[column, 0], ObstacleItemType.WaterMelon3);
         board.Level.Clock.Advance(1);
         board.Tap(5, 0).Rest();
         Assert.Equal("bg#I#____", board.Rows()[0]);

@@ -50,7 +50,8 @@ public class PropellerTargetTests
         var goals = new Match3MyTargetItemManager(level);
         level.Goals = goals;
         if (isGoal) goals.CreateTargetItemModel(RedColor, 5);
-        goals.RegisterCandyCollectorTargetItem(RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 3 });
+        goals.RegisterCandyCollectorTargetItem(
+            RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 3 });
         Assert.Equal(score, new PropellerTargets(level).GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
     }
 
@@ -74,7 +75,8 @@ public class PropellerTargetTests
     {
         var board = new TestBoard(["bgy", "__p", "__o"], spawns: false);
         board.Level.Goals = new OpenGoals(StraberryPie);
-        board.Level.Blocks.Add(new(board.Level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) { Durability = 4 });
+        board.Level.Blocks.Add(
+            new(board.Level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) { Durability = 4 });
         var targets = new PropellerTargets(board.Level);
         Assert.Equal(new(0, 0), targets.GetTargetForPropeller(new(2, 2)));
         Assert.Equal(300 * (656 - 4), targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));

@@ -82,7 +82,8 @@ public class ReachTests
     private static Reach Round(int radius) => (dx, dy) =>
         Math.Max(Math.Abs(dx), Math.Abs(dy)) <= radius && Math.Abs(dx) + Math.Abs(dy) <= radius + 1;
 
-    private static TestBoard Fill(string specials, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition from, char filling, int flyers)
+    private static TestBoard Fill(
+        string specials, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition from, char filling, int flyers)
     {
         var chance = new Dice(7);
         var rows = Enumerable.Range(0, Size).Select(row => Enumerable.Range(0, Size).Select(column => filling switch

@@ -12,7 +12,8 @@ internal static class BoardCommand
         var level = new Argument<string>("LEVEL") { Description = "A level's number, or its file." };
         var moves = new Option<string>("--moves")
         {
-            Description = "Moves to play first: \"3,4-4,4\" swaps two squares (column,row from the bottom left), \"2,2\" taps one, \"mallet@3,4\" uses a booster.",
+            Description = "Moves to play first: \"3,4-4,4\" swaps two squares (column,row from the bottom left), "
+                + "\"2,2\" taps one, \"mallet@3,4\" uses a booster.",
             HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };

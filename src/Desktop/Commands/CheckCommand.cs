@@ -9,7 +9,8 @@ internal static class CheckCommand
 {
     public static Command Create()
     {
-        var command = new Command("check", "Look for faults in levels, clips, pictures, sounds and texts; with --level, in that one level.");
+        var command =
+            new Command("check", "Look for faults in levels, clips, pictures, sounds and texts; with --level, in that one level.");
         command.SetAction(call =>
         {
             var faults = 0;

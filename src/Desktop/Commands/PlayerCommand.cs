@@ -45,9 +45,11 @@ internal static class PlayerCommand
             {
                 if (taken is not { } kind) return Refuse("A level can't be spent: set it with --grant level=50.");
                 if (MyDB.IsTimer(kind)) return Refuse($"{kind} runs out by itself and can't be spent.");
-                if (!game.MyDB.Spend(kind, amount)) return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
+                if (!game.MyDB.Spend(kind, amount))
+                    return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
             }
-            if (!game.SPrefs.IsSaved) return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
+            if (!game.SPrefs.IsSaved)
+                return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
             var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
             var words = isResetDatabase ? "The player's data is wiped: the next start is a first one." : sheet.ToString();
             Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : words);

@@ -21,8 +21,17 @@ internal static class ShotCommand
             HelpName = "WxH",
             CustomParser = ReadSize,
         };
-        var after = new Option<double>("--after") { Description = "Let the program run for so many seconds first.", HelpName = "SECONDS" }.From(0);
-        var strip = new Option<int>("--strip") { Description = "Draw K moments side by side.", HelpName = "K", DefaultValueFactory = _ => 1 }.From(1);
+        var after = new Option<double>("--after")
+        {
+            Description = "Let the program run for so many seconds first.",
+            HelpName = "SECONDS",
+        }.From(0);
+        var strip = new Option<int>("--strip")
+        {
+            Description = "Draw K moments side by side.",
+            HelpName = "K",
+            DefaultValueFactory = _ => 1,
+        }.From(1);
         var every = new Option<double>("--every")
         {
             Description = "The time between two moments of a strip.",
@@ -36,7 +45,8 @@ internal static class ShotCommand
         };
         var moves = new Option<string>("--moves")
         {
-            Description = "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
+            Description =
+                "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
             HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
@@ -71,13 +81,15 @@ internal static class ShotCommand
             if (options.Level is not null && session.App.Scene.Play is { } play)
             {
                 if (call.GetValue(lesson) is null) play.Lesson.SkipTutorial();
-                foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
+                foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true))
+                    Console.Error.WriteLine(line);
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(seconds);
             Speak(session, call.GetValue(language));
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
-            Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
+            Snapshot.Save(
+                session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;
         });
         return command;

@@ -33,10 +33,21 @@ internal static class SimulateCommand
         agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
         var runs = Count("--runs", 200, "Plays of each level.");
         var jobs = Count("--jobs", Environment.ProcessorCount, "Plays side by side.");
-        var moves = new Option<int>("--moves") { Description = "Play with so many moves in place of the level's own.", HelpName = "M" }.From(1);
-        var report = new Option<string?>("--report") { Description = "Write a table of all plays of each level into this folder.", HelpName = "DIR" };
+        var moves = new Option<int>("--moves")
+        {
+            Description = "Play with so many moves in place of the level's own.",
+            HelpName = "M",
+        }.From(1);
+        var report = new Option<string?>("--report")
+        {
+            Description = "Write a table of all plays of each level into this folder.",
+            HelpName = "DIR",
+        };
         var json = new Option<bool>("--json") { Description = "Write it for programs, with every play." };
-        var command = new Command("simulate", "Let robots play levels, to see how hard they are.") { levels, agent, runs, jobs, moves, report, json };
+        var command = new Command("simulate", "Let robots play levels, to see how hard they are.")
+        {
+            levels, agent, runs, jobs, moves, report, json,
+        };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
@@ -77,7 +88,8 @@ internal static class SimulateCommand
                 var summary = LevelSummary.Of(settings, plays);
                 if (isForPrograms) all.Add(new { summary, plays = plays.Select(Sheet) });
                 else Console.WriteLine(summary);
-                foreach (var play in plays.Where(play => play.Note is not null)) Console.Error.WriteLine($"Level {settings.LevelNo}, seed {play.Seed}: {play.Note}");
+                foreach (var play in plays.Where(play => play.Note is not null))
+                    Console.Error.WriteLine($"Level {settings.LevelNo}, seed {play.Seed}: {play.Note}");
                 if (call.GetValue(report) is { } folder) WriteReport(folder, settings, plays, start);
                 played += plays.Count;
                 faults += summary.Stuck + summary.Broken;
@@ -100,7 +112,8 @@ internal static class SimulateCommand
         return plays;
     }
 
-    private static void WriteReport(string folder, MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start)
+    private static void WriteReport(
+        string folder, MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start)
     {
         Directory.CreateDirectory(folder);
         var name = $"{settings.LevelType}-{settings.LevelNo}-{settings.Agent}-{start}.csv";
@@ -119,7 +132,8 @@ internal static class SimulateCommand
     {
         var ends = given.Tokens[0].Value.Split('-');
         if (ends.Length <= 2 && int.TryParse(ends[0], NumberStyles.None, CultureInfo.InvariantCulture, out var first)
-            && int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last) && first >= 1 && first <= last) return (first, last);
+            && int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last)
+            && first >= 1 && first <= last) return (first, last);
         given.AddError("--levels takes a level or a range of them, as in 7 or 1-30.");
         return default;
     }
@@ -127,8 +141,10 @@ internal static class SimulateCommand
     /// <summary>A square is written as everywhere else: [column,row].</summary>
     private sealed class SquareConverter : JsonConverter<MyBoardItemSquarePosition>
     {
-        public override MyBoardItemSquarePosition Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override MyBoardItemSquarePosition Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
 
-        public override void Write(Utf8JsonWriter writer, MyBoardItemSquarePosition value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
+        public override void Write(Utf8JsonWriter writer, MyBoardItemSquarePosition value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.ToString());
     }
 }

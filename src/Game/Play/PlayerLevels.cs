@@ -108,7 +108,8 @@ public sealed partial class PlayerLevels
     public CandyLevelDifficulty GetLevelDifficulty(int number) => Files.GetLevelDifficulty(number);
 
     /// <summary>
-    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="HeartRefillTimer.CanPlay"/> first.
+    /// Enters the player's level, for a life. Null when there is no such level yet: more will come.
+    /// Ask <see cref="HeartRefillTimer.CanPlay"/> first.
     /// </summary>
     /// <param name="boosters">What the player takes along.</param>
     /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>

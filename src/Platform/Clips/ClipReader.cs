@@ -36,7 +36,8 @@ public static class ClipReader
                 Cues = [.. Cues(value, "sounds", CueKind.Sound), .. Cues(value, "particles", CueKind.Particles)],
             };
         }
-        catch (Exception error) when (error is KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException or FormatException)
+        catch (Exception error)
+            when (error is KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException or FormatException)
         {
             throw new FormatException($"clip \"{clip.Name}\": {error.Message}", error);
         }
@@ -73,7 +74,8 @@ public static class ClipReader
     private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(),
         key.GetArrayLength() < 3 ? AutoEase.Linear
         : Enum.TryParse<AutoEaseType>(key[2].GetString(), out var ease) ? AutoEase.FromType(ease)
-        : throw new FormatException($"\"{key[2].GetString()}\" is no ease. Take one of {string.Join(", ", Enum.GetNames<AutoEaseType>())}."));
+        : throw new FormatException(
+            $"\"{key[2].GetString()}\" is no ease. Take one of {string.Join(", ", Enum.GetNames<AutoEaseType>())}."));
 
     private static IEnumerable<Cue> Cues(JsonElement clip, string member, CueKind kind) =>
         clip.TryGetProperty(member, out var cues)

@@ -1,7 +1,8 @@
 namespace Dornapel.Platform.Clips;
 
 /// <summary>How one part of a thing stands at one moment of a clip, relative to its rest.</summary>
-public readonly record struct Pose(double X, double Y, double ScaleX, double ScaleY, double Turn, double Opacity, double Light, string? Picture)
+public readonly record struct Pose(
+    double X, double Y, double ScaleX, double ScaleY, double Turn, double Opacity, double Light, string? Picture)
 {
     public static readonly Pose Rest = new(0, 0, 1, 1, 0, 1, 0, null);
 }

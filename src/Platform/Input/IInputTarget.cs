@@ -1,6 +1,8 @@
 namespace Dornapel.Platform.Input;
 
-/// <summary>Whoever answers to the player's hands. Everything arrives before the clocks advance to the frame that shows the answer.</summary>
+/// <summary>
+/// Whoever answers to the player's hands. Everything arrives before the clocks advance to the frame that shows the answer.
+/// </summary>
 public interface IInputTarget
 {
     void Take(Pointer pointer);

@@ -7,7 +7,9 @@ public class TextHost
 {
     public virtual string Clipboard { get; set; } = "";
 
-    /// <summary>Typed text is wanted. What the keyboard proposes appears beside the field, whose corners are given in surface units.</summary>
+    /// <summary>
+    /// Typed text is wanted. What the keyboard proposes appears beside the field, whose corners are given in surface units.
+    /// </summary>
     public virtual void Begin(Vector2 upperLeft, Vector2 lowerRight)
     {
     }

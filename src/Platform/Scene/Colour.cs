@@ -13,7 +13,8 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
     public static Colour Of(string hex)
     {
         var digits = hex.TrimStart('#');
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+        if (digits.Length is not (6 or 8)
+            || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
             throw new FormatException($"\"{hex}\" is no colour: write #rrggbb or #rrggbbaa.");
         if (digits.Length == 6) value = (value << 8) | 0xff;
         return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);

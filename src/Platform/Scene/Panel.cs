@@ -39,5 +39,7 @@ public class Panel : Node
     }
 
     private static int[] Lines((float From, float To)? cut, float scale) =>
-        cut is { } lines ? [(int)MathF.Round(lines.From * scale), Math.Max((int)MathF.Round(lines.From * scale) + 1, (int)MathF.Round(lines.To * scale))] : [0];
+        cut is { } lines
+            ? [(int)MathF.Round(lines.From * scale), Math.Max((int)MathF.Round(lines.From * scale) + 1, (int)MathF.Round(lines.To * scale))]
+            : [0];
 }

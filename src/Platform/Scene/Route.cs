@@ -39,7 +39,8 @@ public sealed class Route
             var (a, b) = (stops[i], stops[i + 1]);
             var before = i > 0 ? stops[i - 1] : a - (b - a);
             var after = i + 2 < stops.Count ? stops[i + 2] : b + (b - a);
-            return 0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t + (3 * a - before - 3 * b + after) * t * t * t);
+            return 0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t
+                + (3 * a - before - 3 * b + after) * t * t * t);
         })));
     }
 

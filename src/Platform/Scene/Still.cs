@@ -13,7 +13,8 @@ internal sealed class Still : IDisposable
     private Shot next;
     private bool isGood;
 
-    public bool IsGood(GRRecordingContext? context, Vector2 size, float detail) => isGood && shot is { } last && last.Fits(context, size, detail);
+    public bool IsGood(GRRecordingContext? context, Vector2 size, float detail) =>
+        isGood && shot is { } last && last.Fits(context, size, detail);
 
     public void Spoil() => isGood = false;
 

@@ -25,7 +25,9 @@ public sealed class Mixer
         Music = new Bus(clock, gate);
     }
 
-    /// <summary>One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.</summary>
+    /// <summary>
+    /// One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.
+    /// </summary>
     /// <param name="wait">So many seconds later.</param>
     public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double wait = 0)
     {
@@ -62,7 +64,9 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Loud effects push the music down as far as they rise above the usual. It comes back slowly, so that nobody notices.</summary>
+    /// <summary>
+    /// Loud effects push the music down as far as they rise above the usual. It comes back slowly, so that nobody notices.
+    /// </summary>
     private void MakeRoom(float left, float right)
     {
         const float usual = 0.08f;

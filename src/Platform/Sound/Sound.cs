@@ -108,7 +108,8 @@ public sealed class Sound
         file.BaseStream.Position = Math.Max(0, file.BaseStream.Length - longestPage);
         var tail = file.ReadBytes(longestPage);
         var lastPage = tail.AsSpan(..^(countAt + sizeof(long))).LastIndexOf("OggS\0"u8);
-        return lastPage < 0 ? throw new InvalidDataException("It has no end.") : Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
+        return lastPage < 0 ? throw new InvalidDataException("It has no end.")
+            : Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
     }
 
     private static void Unpack(VorbisReader file, Samples samples)

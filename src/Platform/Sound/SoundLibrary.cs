@@ -26,7 +26,9 @@ public sealed class SoundLibrary
         if (!File.Exists(list)) return;
         foreach (var line in File.ReadLines(list))
         {
-            if (line.StartsWith('#') || line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var rest]) continue;
+            if (line.StartsWith('#')
+                || line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var rest])
+                continue;
             aliases[name] = file;
             if (rest.Length == 0) continue;
             if (ReadManner(rest) is { } manner) manners[name] = manner;

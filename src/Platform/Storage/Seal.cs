@@ -17,14 +17,16 @@ internal readonly record struct Seal(int Writes, int Content)
     public string Sql => FormattableString.Invariant($"PRAGMA application_id = {Writes}; PRAGMA user_version = {Sum}");
 
     /// <summary>The seal after an entry has changed; null is no entry.</summary>
-    public Seal Changed(string key, string? old, string? value) => this with { Content = unchecked(Content - HashOf(key, old) + HashOf(key, value)) };
+    public Seal Changed(string key, string? old, string? value) =>
+        this with { Content = unchecked(Content - HashOf(key, old) + HashOf(key, value)) };
 
     /// <summary>All entries of a database that is whole.</summary>
     /// <exception cref="InvalidDataException">It is not.</exception>
     public static (Dictionary<string, string> Entries, Seal Seal) Read(SqliteConnection database, string table)
     {
         if (Ask(database, "PRAGMA integrity_check(1)") is not "ok") throw new InvalidDataException("Its pages do not fit together.");
-        if (!table.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master"))) throw new InvalidDataException("Its table is another.");
+        if (!table.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master")))
+            throw new InvalidDataException("Its table is another.");
         var entries = new Dictionary<string, string>();
         var seal = new Seal(WritesOf(database), 0);
         using var command = database.CreateCommand();
@@ -38,7 +40,8 @@ internal readonly record struct Seal(int Writes, int Content)
         }
         var stored = (int)(long)Ask(database, "PRAGMA user_version")!;
         var isOlderThanSeals = stored == 0 && seal.Writes == 0;
-        return stored == seal.Sum || isOlderThanSeals ? (entries, seal) : throw new InvalidDataException("It does not hold what was written.");
+        return stored == seal.Sum || isOlderThanSeals ? (entries, seal)
+            : throw new InvalidDataException("It does not hold what was written.");
     }
 
     public static int WritesOf(SqliteConnection database) => (int)(long)Ask(database, "PRAGMA application_id")!;

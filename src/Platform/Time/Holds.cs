@@ -22,7 +22,9 @@ public sealed class Holds(Clock clock)
         return hold;
     }
 
-    /// <summary>The present holds don't count until <paramref name="life"/> ends; those that still last are then as if newly taken.</summary>
+    /// <summary>
+    /// The present holds don't count until <paramref name="life"/> ends; those that still last are then as if newly taken.
+    /// </summary>
     public void SetAside(Life life)
     {
         var aside = current.ToArray();

@@ -141,7 +141,8 @@ public class Motion : IDisposable
     {
         Step? ending = null;
         for (var i = 0; i < begun; i++)
-            if (steps[i].Show is not null && startedAt + steps[i].End <= now && (ending is null || steps[i].End < ending.End)) ending = steps[i];
+            if (steps[i].Show is not null && startedAt + steps[i].End <= now && (ending is null || steps[i].End < ending.End))
+                ending = steps[i];
         if (isStopped) return false;
         if (ending is not null && (begun == steps.Count || ending.End <= steps[begun].Begin))
         {

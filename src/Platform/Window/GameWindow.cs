@@ -124,7 +124,8 @@ public sealed unsafe class GameWindow : IDisposable
             }
             var shown = SDL_GetTicksNS();
             if (shown - now > Stutter * 1e9)
-                log.Debug($"A frame took {(shown - now) / 1e6:0} ms: the game {(advanced - now) / 1e6:0}, the picture {(shown - advanced) / 1e6:0}.");
+                log.Debug($"A frame took {(shown - now) / 1e6:0} ms: the game {(advanced - now) / 1e6:0}, "
+                    + $"the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
         // Another stage may follow in the same window.
@@ -228,7 +229,8 @@ public sealed unsafe class GameWindow : IDisposable
         if (!isMade) return false;
         using var pixels = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         picture!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
-        var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
+        var surface =
+            SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
         return true;

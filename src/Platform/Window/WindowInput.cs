@@ -27,13 +27,15 @@ internal sealed unsafe class WindowInput(IInputTarget target)
                     target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button, Held: modifiers));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                target.Take(new Pointer(PointerPhase.Move, Place(happened.motion.x, happened.motion.y), Button: HeldButton(happened.motion.state)));
+                target.Take(
+                    new Pointer(PointerPhase.Move, Place(happened.motion.x, happened.motion.y), Button: HeldButton(happened.motion.state)));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 target.Take(new Pointer(PointerPhase.Cancel, new Vector2(float.NegativeInfinity), Button: PointerButton.None));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                target.Take(new Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new Vector2(happened.wheel.x, -happened.wheel.y)));
+                target.Take(
+                    new Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new Vector2(happened.wheel.x, -happened.wheel.y)));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 TakeFinger(PointerPhase.Down, happened.tfinger);

@@ -13,5 +13,6 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], words.Length > 4);
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height}{(IsFullScreen ? " full" : "")}");
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height}{(IsFullScreen ? " full" : "")}");
 }

@@ -9,7 +9,8 @@ namespace Dornapel.Tests.Events.Framework;
 internal sealed class CherryHunt : Vexo_IBasicEvent
 {
     public const string Calendar = """
-        { "events": [ { "eventName": "Cherries", "title": "Event/TaskHunt", "unlockedAt": 5, "timerType": "Weekly", "endDay": "Wednesday" } ] }
+        { "events": [ { "eventName": "Cherries", "title": "Event/TaskHunt", "unlockedAt": 5, "timerType": "Weekly",
+            "endDay": "Wednesday" } ] }
         """;
 
     public PeriodRecord<Basket> Record { get; }
@@ -18,7 +19,8 @@ internal sealed class CherryHunt : Vexo_IBasicEvent
 
     public override RewardList PendingRewards => Record.Ended is not null || IsDue(Record.Current) ? [new(RewardTypes.Coin, 100)] : [];
 
-    public CherryHunt(Vexo_EventsStarterController events) : base(events, "Cherries") => Record = Keep<Basket>(ended => IsDue(ended.Record));
+    public CherryHunt(Vexo_EventsStarterController events) : base(events, "Cherries") =>
+        Record = Keep<Basket>(ended => IsDue(ended.Record));
 
     public static DrivenGame Driven(int level = 5, params Func<IFeature>[] more) => new()
     {

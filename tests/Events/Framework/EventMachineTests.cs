@@ -31,7 +31,8 @@ public class EventMachineTests
         Assert.Equal(["began 6", "lost", "won"], hunt.Heard);
         Assert.Equal(0, hunt.Events.Shown[0].Progress!.currentProgress);
 
-        game.Drive("home").WaitUntil(() => hunt.LastAddedProgress == 0).Drive("home; press Cherries").Expect(look => look.Texts.Contains("The hunt"));
+        game.Drive("home").WaitUntil(() => hunt.LastAddedProgress == 0).Drive("home; press Cherries")
+            .Expect(look => look.Texts.Contains("The hunt"));
         Assert.Equal(cherries, CherryHunt.In(game.Kill()).Record.Current!.Cherries);
     }
 

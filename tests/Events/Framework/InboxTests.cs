@@ -46,7 +46,8 @@ public class InboxTests
         game.Game.Cloud.IsUnplugged = true;
         game.Drive("press Claim").Expect(look => look.Texts.Contains("Please connect to the internet to claim the reward!"));
         game.Game.Cloud.IsUnplugged = false;
-        game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox).Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
+        game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox)
+            .Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
 
         // As from another device, whose card is out of date.
         Assert.Equal((true, null), game.Await(Handler(game).MakeUserMessageRewardClaimed("2")));
@@ -92,7 +93,8 @@ public class InboxTests
 
     private static Vexo_InboxHandler Handler(DrivenGame game) => game.App.Find<InboxFeature>()!.Handler;
 
-    private static Vexo_InboxMessage Gift(long time, string to) => new(time, "A gift", [to]) { messageRewardData = [new(RewardTypes.Coin, 200)] };
+    private static Vexo_InboxMessage Gift(long time, string to) =>
+        new(time, "A gift", [to]) { messageRewardData = [new(RewardTypes.Coin, 200)] };
 
     private static string SignIn(DrivenGame game)
     {

@@ -122,7 +122,8 @@ public sealed class InputRouterTests : IDisposable
         var ui = stage.NewUi(input);
         var dialog = new Dialog(ui, "Well done!", hasCross: false);
         dialog.Body.Add(new TextButton(stage.Stage, Tint.Blue, "More", 300) { Place = new(250, 300) }).Pressed += () => heard.Add("More");
-        dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Go on", 300) { Place = new(650, 300), IsMain = true }).Pressed += () => heard.Add("Go on");
+        dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Go on", 300) { Place = new(650, 300), IsMain = true })
+            .Pressed += () => heard.Add("Go on");
         ui.Open(dialog);
         stage.Clocks.Advance(1);
 

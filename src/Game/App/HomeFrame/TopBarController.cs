@@ -25,7 +25,13 @@ public sealed class TopBarController : Control
     {
         var ui = app.Ui;
         Pivot = default;
-        var profile = Add(new Button(ui.Art["ui/CardBlue"]) { Name = "Profile", Size = new(AvatarSize), Place = new(84, Line + 10), Corner = 28 });
+        var profile = Add(new Button(ui.Art["ui/CardBlue"])
+        {
+            Name = "Profile",
+            Size = new(AvatarSize),
+            Place = new(84, Line + 10),
+            Corner = 28,
+        });
         profile.Content.Add(app.Sockets.Avatars.All.Select(avatar => app.Try("The avatar", () => avatar(AvatarSize))).LastOrDefault()
             ?? ui.Picture("characters/DogHappy", 108));
         profile.Pressed += () => app.Enter(Door.Profile);
@@ -44,7 +50,8 @@ public sealed class TopBarController : Control
 
         T Counter<T>(T plate, float x, Door door) where T : CounterPlate
         {
-            var button = Add(new BareButton(ui.Art) { Name = $"{door}", Size = plate.Size + new System.Numerics.Vector2(16, 32), Place = new(x, Line) });
+            var button = Add(
+                new BareButton(ui.Art) { Name = $"{door}", Size = plate.Size + new System.Numerics.Vector2(16, 32), Place = new(x, Line) });
             button.Pressed += () => app.Enter(door);
             return button.Content.Add(plate);
         }

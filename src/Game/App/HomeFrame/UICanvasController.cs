@@ -63,7 +63,9 @@ public sealed class UICanvasController : Node
         Tabs.Opened += onTabChanged.Raise;
     }
 
-    /// <summary>One switch for all who use it: the last call wins. It opens with the scene's end, and by itself when it is forgotten.</summary>
+    /// <summary>
+    /// One switch for all who use it: the last call wins. It opens with the scene's end, and by itself when it is forgotten.
+    /// </summary>
     public void BlockInput(bool isBlocked, [CallerMemberName] string owner = "")
     {
         InputBlocker?.End();

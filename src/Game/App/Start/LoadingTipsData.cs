@@ -10,7 +10,8 @@ public sealed class LoadingTipsData(IReadOnlyList<string> loadingTips)
     /// <summary>Never the same twice running, unless there is only one.</summary>
     public string GetRandomLoadingTip(Dice dice)
     {
-        List<int> others = [.. Enumerable.Range(0, loadingTips.Count).Where(i => i != LastGeneratedLoadingTipIndex || loadingTips.Count == 1)];
+        List<int> others =
+            [.. Enumerable.Range(0, loadingTips.Count).Where(i => i != LastGeneratedLoadingTipIndex || loadingTips.Count == 1)];
         return loadingTips[LastGeneratedLoadingTipIndex = others[dice.Next(others.Count)]];
     }
 }

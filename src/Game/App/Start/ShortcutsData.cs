@@ -3,7 +3,8 @@ namespace Dornapel.Game.App;
 /// <summary>A way into the game that the desktop offers beside its icon.</summary>
 /// <param name="shortcutID">What follows <c>--open</c>.</param>
 /// <param name="shortcutDisplayName">The key of its text.</param>
-public sealed record ShortcutsData(string shortcutID, string shortcutDisplayName, ShortcutOpenCommand shortcutOpenCommand, string shortcutIconName)
+public sealed record ShortcutsData(
+    string shortcutID, string shortcutDisplayName, ShortcutOpenCommand shortcutOpenCommand, string shortcutIconName)
 {
     /// <summary>In the order in which they are offered.</summary>
     public static readonly IReadOnlyList<ShortcutsData> All =

@@ -12,7 +12,8 @@ public sealed record LoadingHint(string Name, string First, string Second, Func<
     public static readonly LoadingHint SingleBomb = new("singlebombhint", "Bomb", "RedColor", (way, _) => way.Length() < 2.3f);
     public static readonly LoadingHint Spiral = new("spiralhint", "MultiColorBooster", "YellowColor", (_, isAlike) => isAlike);
     public static readonly LoadingHint DoubleBomb = new("doublebomb", "Bomb", "Bomb", (_, _) => true);
-    public static readonly LoadingHint DoubleRocket = new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (way, _) => way.X * way.Y == 0);
+    public static readonly LoadingHint DoubleRocket =
+        new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (way, _) => way.X * way.Y == 0);
 
     public static readonly LoadingHint BombPlusRocket =
         new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (way, _) => Math.Min(Math.Abs(way.X), Math.Abs(way.Y)) <= 1);

@@ -33,7 +33,8 @@ public sealed class LoadingHintBoard : Node
             var (column, row) = (i % Squares, i / Squares);
             var offset = new Vector2(column - 2, row - 2);
             ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
-            var picture = offset == Vector2.Zero ? hint.First : offset == Vector2.UnitX ? hint.Second : $"{Colours[(column + 2 * row) % 6]}Color";
+            var picture =
+                offset == Vector2.Zero ? hint.First : offset == Vector2.UnitX ? hint.Second : $"{Colours[(column + 2 * row) % 6]}Color";
             var sweet = middle.Add(ui.Picture($"drops/{picture}", Pitch - 12));
             (sweet.Place, sweet.Tint) = (offset * Pitch, offset.Y == 0 && offset.X is 0 or 1 ? Colour.None : Shade);
             sweets.Add((offset, sweet));

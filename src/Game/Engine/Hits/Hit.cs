@@ -5,7 +5,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>One blow at one square.</summary>
 /// <param name="Pos">The square that is hit.</param>
 /// <param name="Source">What kind of blow it is.</param>
-/// <param name="SourceId">Tells the effects apart that hit, for blocks that count each of them once. <see cref="NoId"/> counts always.</param>
+/// <param name="SourceId">
+/// Tells the effects apart that hit, for blocks that count each of them once. <see cref="NoId"/> counts always.
+/// </param>
 /// <param name="SourceDrop">The drop behind the blow, for kinds that ask for a colour.</param>
 public readonly record struct Hit(
     MyBoardItemSquarePosition Pos, TriggeredSourceType Source, int SourceId = Hit.NoId, DropItemType SourceDrop = DropItemType.None)

@@ -11,7 +11,8 @@ public sealed record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgress
     public float GetGivenTasksCalculatePercentage(AreaId area, IEnumerable<int> tasks) =>
         (float)Math.Round(tasks.Distinct().Sum(task => (decimal)GetTaskPercentage(area, task)), 2, MidpointRounding.ToEven);
 
-    public float GetTaskPercentage(AreaId area, int task) => AllTasksProgress.ElementAtOrDefault(GetTaskIndex(area, task))?.TaskPercentage ?? 0;
+    public float GetTaskPercentage(AreaId area, int task) =>
+        AllTasksProgress.ElementAtOrDefault(GetTaskIndex(area, task))?.TaskPercentage ?? 0;
 
     public IReadOnlyList<int> TasksOf(AreaId area) => [.. Of(area).Select(info => info.TaskNo).Distinct()];
 

@@ -20,7 +20,8 @@ public sealed class HomeScreenScene : RoomScene
         for (var i = 0; i < 12; i++)
         {
             var (number, end) = (i, Game.Calendar.Now.AddHours(5.2 + 11 * i));
-            SideButtonState? State() => number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
+            SideButtonState? State() =>
+                number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
             App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { }));
         }
         App.Sockets.Pages.Add(new(HomePage.Events, () => StandInPages.Make(Ui, HomePage.Events)) { Badge = () => 2 });

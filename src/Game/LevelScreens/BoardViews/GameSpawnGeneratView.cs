@@ -40,14 +40,20 @@ internal sealed class GameSpawnGeneratView : Node
             var (dropped, time) = last.GetValueOrDefault(pos, (null!, double.NegativeInfinity));
             var age = level.Clock.Now - time;
             var squeeze = age < ActionTime ? (float)(0.12 * Math.Sin(age / ActionTime * Math.PI * 3) * (1 - age / ActionTime)) : 0;
-            var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with { ScaleX = Scaled * (1 + squeeze), ScaleY = Scaled * (1 - squeeze) };
+            var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with
+            {
+                ScaleX = Scaled * (1 + squeeze),
+                ScaleY = Scaled * (1 - squeeze),
+            };
             brush.Draw(painter, brush.Pictures["board/Spawner"], machine);
             for (var i = 0; i < thumbnails.Count; i++)
             {
                 var size = thumbnails.Count == 1 ? 0.42f : 0.3f;
                 var slot = Stance.At(machine.X + (i - (thumbnails.Count - 1) / 2.0) * 0.2, machine.Y + 0.02).Grown(size);
-                if (thumbnails[i] == dropped && age < DropTime) slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
-                else if (thumbnails[i] == dropped && age < ActionTime) slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
+                if (thumbnails[i] == dropped && age < DropTime)
+                    slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
+                else if (thumbnails[i] == dropped && age < ActionTime)
+                    slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
                 brush.Draw(painter, thumbnails[i], slot);
             }
         }

@@ -25,7 +25,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         painter.Keep(glow, 2 * Side, 2 * Side);
         foreach (var effect in level.Effects)
             if (effect is { Name: LevelBonus.Flight, Playing: { } playing })
-                for (var i = Tail; i >= 0; i--) Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * BetweenTails, 1 - i / (Tail + 1f));
+                for (var i = Tail; i >= 0; i--)
+                    Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * BetweenTails, 1 - i / (Tail + 1f));
     }
 
     private void Draw(Painter painter, Effect effect, double share, float strength)
@@ -35,7 +36,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         // Some swing out on one side, some on the other.
         var rise = effect.Guid % 2 == 0 ? AutoEase.SineIn(share) : AutoEase.SineOut(share);
         var place = new Vector2(float.Lerp(start.X, end.X, (float)share), float.Lerp(start.Y, end.Y, (float)rise));
-        painter.Draw(glow, place.X, place.Y, 2 * Side, 2 * Side, strength, strength, opacity: 0.6f * strength, isMoving: true, isLight: true);
+        painter.Draw(
+            glow, place.X, place.Y, 2 * Side, 2 * Side, strength, strength, opacity: 0.6f * strength, isMoving: true, isLight: true);
         if (strength == 1) painter.Draw(star, place.X, place.Y, Side, Side, turn: (float)share * 500, isMoving: true);
     }
 }

@@ -6,7 +6,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Lies behind the whole play screen: a press that meets nothing else, or Escape, puts back the booster in the player's hand.</summary>
+/// <summary>
+/// Lies behind the whole play screen: a press that meets nothing else, or Escape, puts back the booster in the player's hand.
+/// </summary>
 internal sealed class Match3BoosterBGComponent : Control
 {
     private readonly MyCandyLevelMaster play;

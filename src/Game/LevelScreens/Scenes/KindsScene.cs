@@ -19,7 +19,8 @@ public sealed class KindsScene : SmallScene
         var obstacles = ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum).ToList();
         var rows = (drops.Count + obstacles.Count + Columns - 1) / Columns;
         var clock = Stage.Clocks.Game;
-        var squares = Enumerable.Range(0, rows * Columns).Select(i => new MyBoardItemSquareModel(new(i % Columns, i / Columns), clock) { Type = SquareEnum.Base });
+        var squares = Enumerable.Range(0, rows * Columns)
+            .Select(i => new MyBoardItemSquareModel(new(i % Columns, i / Columns), clock) { Type = SquareEnum.Base });
         var board = new MyBoardManager(Columns, rows, squares, [], clock);
         var level = new Level(board, new([(DropItemType.RedColor, 1)]), clock, new Dice(1), new ClipLibrary([], Log.Silent), Log.Silent);
         var next = 0;

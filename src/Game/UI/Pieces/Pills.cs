@@ -38,7 +38,10 @@ public sealed class Pills : Row
         {
             var label = ui.Heading(choice.Words, TypeSize.Body, theme);
             label.Wraps = false;
-            var inside = new Row(Gap.Tiny, choice.Icon is null ? null : ui.Picture(choice.Icon, 68), label) { Padding = new(Gap.Medium, 0) };
+            var inside = new Row(Gap.Tiny, choice.Icon is null ? null : ui.Picture(choice.Icon, 68), label)
+            {
+                Padding = new(Gap.Medium, 0),
+            };
             var tile = Add(new Tile(ui.Art[theme.Card], inside) { FillsWidth = true, Height = 108 });
             tile.Pressed += () => Open(number);
             pills.Add((tile, label));

@@ -156,7 +156,8 @@ public sealed class ChestBar : Node
             wiggle?.Stop();
             Button.Turn = 0;
             Button.DoClickAnimation(ClickAnimation.Sizes.Size5);
-            if (IsReady) wiggle = Button.RotateTo(9, 0.1).Then().RotateTo(-9, 0.16).Then().RotateTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
+            if (IsReady)
+                wiggle = Button.RotateTo(9, 0.1).Then().RotateTo(-9, 0.16).Then().RotateTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
         }
 
         private Picture Face(bool isOpen) => stop.Jar is { } glass ? ui.Art[glass] : stop is { Chest: null, Rewards: [var reward, ..] }

@@ -37,7 +37,8 @@ public class ProgressBar : Node
         frame.Width = width;
         Size = frame.Size;
         window = Add(new Node { Place = new(Rim), Pivot = Vector2.Zero, Clips = true });
-        fill = window.Add(new Panel(stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"]) { Pivot = Vector2.Zero });
+        var picture = stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"];
+        fill = window.Add(new Panel(picture) { Pivot = Vector2.Zero });
         window.Height = fill.Height;
         label = Add(new Heading(stage.Lettering, "", 42, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
         Value = 0;

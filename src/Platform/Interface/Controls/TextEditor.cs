@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>One line of text while it is written. It counts and moves in letters as a reader sees them, however many codes they take.</summary>
+/// <summary>
+/// One line of text while it is written. It counts and moves in letters as a reader sees them, however many codes they take.
+/// </summary>
 public sealed class TextEditor
 {
     public string Text { get; private set; } = "";

@@ -15,7 +15,8 @@ internal sealed record FriendList
     public List<Friend> Friends { get; init; } = [];
 
     public static FriendList? In(Document? document) =>
-        JsonText.Strict.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!)
+        JsonText.Strict.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!)
+            && !read.Friends.Contains(null!)
             ? read : null;
 
     public bool HasRequest(string? from, string? to) => Requests.Exists(each => each.SentFromUser == from && each.SentToUser == to);

@@ -6,7 +6,8 @@ public sealed class CoverHintScene : AppScene
     {
         Show(LoadingHint.BombPlusRocket);
 
-        foreach (var hint in (LoadingHint?[])[LoadingHint.SingleBomb, LoadingHint.Spiral, LoadingHint.DoubleBomb, LoadingHint.DoubleRocket, null])
+        LoadingHint?[] hints = [LoadingHint.SingleBomb, LoadingHint.Spiral, LoadingHint.DoubleBomb, LoadingHint.DoubleRocket, null];
+        foreach (var hint in hints)
             Step($"show {hint?.Name ?? "the way home"}", () => Show(hint));
     }
 

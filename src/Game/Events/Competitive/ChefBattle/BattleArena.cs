@@ -67,6 +67,7 @@ public abstract class BattleArena : Popup
     }
 
     private void LoopRotateRopeObj(Node rewardTag) =>
-        rewardTag.Begin(Clock).RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(-10, 1, AutoEase.Linear).Then().RotateTo(10, 1, AutoEase.Linear)
+        rewardTag.Begin(Clock).RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(-10, 1, AutoEase.Linear).Then()
+            .RotateTo(10, 1, AutoEase.Linear)
             .Then().RotateTo(0, 1, AutoEase.Linear).Loop();
 }

@@ -49,7 +49,8 @@ public sealed class FeastRewardShow : RewardShow
     protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
 
     private void PlayRewardCollectAnimation(double seconds, float height) =>
-        itemToAnimateHolder.Begin().JumpTo(ItemMover.CoinSpawnPosBase.X, ItemMover.CoinSpawnPosBase.Y, height, seconds).Grow(scaleSizeAmount, seconds);
+        itemToAnimateHolder.Begin().JumpTo(ItemMover.CoinSpawnPosBase.X, ItemMover.CoinSpawnPosBase.Y, height, seconds)
+            .Grow(scaleSizeAmount, seconds);
 
     private IEnumerable<Wait> PlayRewardJumpAnimation(Flight flight)
     {
