@@ -35,7 +35,7 @@ public static class CandyLevelModelFactory
             level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
         foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
             level.Limits.Obstacles.SetLimit(
-                FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
+                ObstacleKinds.FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
         foreach (var portal in data.candyPortalData)
             level.Portals.CreatePortal(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
         return level;
@@ -103,8 +103,6 @@ public static class CandyLevelModelFactory
     private static bool IsRandom(MyBoardItemSquareData square) => square.dropItemData!.dropType == DropItemType.RandomDropColor;
 
     private static MyBoardItemSquareModel SquareOf(Level level, MyBoardItemSquareData square) => level.Board[square.x, square.y];
-
-    private static ObstacleItemType FamilyOf(ObstacleItemType type) => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).Family : type;
 
     private static MyBoardItemSquareModel CreateSquare(MyBoardItemSquareData data, Dice dice, Clock clock)
     {

@@ -18,6 +18,9 @@ public static class ObstacleKinds
 
     public static bool Exists(ObstacleItemType type) => Rows.ContainsKey(type);
 
+    /// <summary>What has no row, as a rope or a belt, is a family of its own.</summary>
+    public static ObstacleItemType FamilyOf(ObstacleItemType type) => Rows.GetValueOrDefault(type)?.Family ?? type;
+
     private static IEnumerable<ObstacleKind> All() =>
     [
         new(ItemBlockPlaceholderEnum) { Durability = 999999, Priority = 999999, HideDrop = true, RefusesMallet = true },

@@ -100,11 +100,9 @@ public static class EditorTargetCounterSystem
         item.obstacleItemType == ObstacleItemType.None
             ? Amount(limits.dropItemLimitsData.Find(limit => limit.dropType == item.dropItemType)?.levelLimit ?? -1)
             : Amount(limits.obstacleItemLimitsData.Find(
-                limit => FamilyOf(limit.obstacleItemType) == FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
+                limit => ObstacleKinds.FamilyOf(limit.obstacleItemType) == ObstacleKinds.FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
 
     private static int Amount(int limit) => limit < 0 ? Unlimited : limit;
-
-    private static ObstacleItemType FamilyOf(ObstacleItemType type) => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).Family : type;
 
     private static bool Serves(DropItemType type, Match3TargetItemEnum target) =>
         DropKinds.Exists(type) && DropKinds.Get(type).Goal is not None and var goal

@@ -6,7 +6,7 @@ using Dornapel.Platform.Interface;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>Between the rows of a table and the records of players.</summary>
-public static class Faces
+public static class RivalFaces
 {
     /// <summary>Gives a row the name and the pictures that the player has now.</summary>
     public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData

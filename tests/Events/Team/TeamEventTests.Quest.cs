@@ -1,0 +1,149 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Team;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Events.Team;
+
+// The team quest.
+public sealed partial class TeamEventTests
+{
+    [Fact]
+    public void A_quest_is_played_offline_told_later_and_pays_when_its_period_is_over()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
+        ann.Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose; wait 1; back");
+        Assert.Equal("TeamQuest_1", Sent().myActiveTask);
+
+        ann.Game.InternetConnection.IsInternetOff = true;
+        ann.Drive("press Level; press Play; win").Kill();
+        Assert.Equal([0], Sent().myActiveTaskProgress);
+        var gathered = Quest(ann.Drive("home; wait 1")).GetTaskScore("TeamQuest_1");
+        Assert.InRange(gathered, 5, 299);
+        Assert.Equal([gathered], Sent().myActiveTaskProgress);
+        Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, ann.Social.CurrentUser.User.TeamTournamentScore));
+
+        // Stars count from the claim on, and chests are for those who have one.
+        Quest(ann).ForceAddProgress(300);
+        Assert.Equal((20, 60), (Quest(ann).Record!.GetTeamScore(), Quest(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
+        ann.Quit(TimeSpan.FromDays(8)).WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
+        Assert.Equal(60 + 100 + 150, Earned(ann, () => Quest(ann).CollectEventRewards()));
+        Assert.Equal((false, 0), (Quest(ann).HasClaimAvailable, Quest(ann).Record!.GetTeamScore()));
+
+        Vexo_TeamQuestPlayerPrefs Sent() => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(
+            new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(ann.Social.PlayerId!))!).TeamQuestPrefsDatastring)!;
+    }
+
+    [Fact]
+    public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
+    {
+        var monday = Saturday.AddDays(2);
+        var (big, small) = (Team(10, monday), Team(5, monday));
+        List<DrivenGame> all = [.. big, .. small];
+        var asked = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
+        var hasPlace = all.Select((game, i) => game.Await(asked[i])).ToList();
+        Assert.Equal([.. Enumerable.Range(0, 15).Select(i => (bool?)(i is < 5 or >= 10))], hasPlace);
+        Hear(all);
+        Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
+
+        // The last of the ten does nothing, and the one before him is not seen again for a week.
+        foreach (var game in big[5..9]) Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, 3))));
+        foreach (var game in all.Except([big[9]]))
+        {
+            Quest(game).ForceAddProgress(300);
+            Assert.Equal(60, Earned(game, () => Quest(game).OnQuestEventDataClaim(Quest(game).TeamQuestPlayerPrefs.myActiveTask)));
+            game.Drive("wait 0.2");
+        }
+
+        var late = big[8].Quit(TimeSpan.FromDays(7));
+        all.Remove(late);
+        Hear(all);
+        Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
+        Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
+        Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]],
+            all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
+        late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
+        Assert.Equal((100, 0), (Earned(late, Collect(late)), Earned(late.Kill().Drive("wait 1"), Collect(late))));
+
+        static Action Collect(DrivenGame game) => () => Quest(game).CollectEventRewards();
+    }
+
+    [Fact]
+    public void Special_sweets_that_go_off_on_a_real_board_count_once_for_a_quest_and_for_the_bomb_dash()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 0));
+        var events = Quest(ann).Events;
+        events.BeginNow(EventKeys.BombDash);
+        Quest(ann).OnChooseQuest(QuestAt(ann, 1));
+        var dash = events.Shown.Single(one => one.Rules.EventName == EventKeys.BombDash);
+        dash.UnlockedBtnClick();
+        ann.Drive("wait 1; home; press Level; press Play").WaitUntil(() => ann.App.Scene.Play?.State.Step == PlayStep.Playing);
+        var (level, bombs) = (ann.App.Scene.Play!.Level, 0);
+        level.Events.PowerUpUsed += use => bombs += new[] { use.Type, use.Partner }.Count(type => type == DropItemType.Bomb);
+        var (x, y) = level.PowerUpPlaces.GetPowerUpPosWithRules(1)[0];
+        level.PowerUpPlaces.CreatePowerUpAt(new(x, y), DropItemType.Bomb);
+
+        ann.Drive($"wait 1; tap {x},{y}; wait 3");
+
+        Assert.InRange(bombs, 1, 29);
+        Assert.Equal((bombs, bombs), (Quest(ann).GetTaskScore("TeamQuest_2"), dash.Rules.FetchEventProgress()));
+    }
+
+    [Fact]
+    public void A_completed_quest_is_kept_by_a_switch()
+    {
+        var team = Team(5, Saturday.AddDays(2));
+        var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
+        Quest(team[0]).OnChooseQuest(quests[0]);
+
+        var quest = Quest(team[0]);
+        quest.ForceAddProgress(999);
+        Assert.Null(quest.OnQuestEventDataClaim("TeamQuest_2"));
+        Assert.True(team[0].Await(quest.TakePlace(quests[1])));
+        Assert.Equal(60,
+            Earned(team[0], () => _ = (quest.OnQuestEventDataClaim("TeamQuest_1"), quest.OnQuestEventDataClaim("TeamQuest_1"))));
+        Hear(team);
+        Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
+        Assert.False(quest.CanChoose(quests[0]));
+
+        Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], quest.SwapMade);
+        Assert.Equal(4, Quest(team[0].Drive("wait 0.1").Kill()).GetTaskScore("TeamQuest_2"));
+    }
+
+    [Fact]
+    public void A_member_gets_the_quest_explained_once_in_a_period_whatever_he_has_seen_before()
+    {
+        var ann = Team(5, Saturday.AddDays(2))[0];
+        Assert.IsType<TeamEventInfoPopup>(Open());
+        Assert.IsType<Vexo_TeamQuestMainPopUp>(Open());
+        Assert.Equal($"{Quest(ann).TeamQuestPlayerPrefs.EventStartDate}", ann.Game.SPrefs.GetString("TeamQuestEventShowedTime"));
+
+        Assert.True(Quest(ann.Drive("skip 7d; wait 1")).CanShowPanel);
+
+        object Open()
+        {
+            var panel = ann.Drive("press Team quest; wait 1").App.Ui.Panels[^1];
+            ann.Drive("back; wait 1");
+            return panel;
+        }
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("{ broken", null)]
+    [InlineData("""{"myDoneTasks":null}""", null)]
+    [InlineData("""{"myActiveTask":"TeamQuest_3","more":1}""", """{"EventStartDate":0,"currentTeamID":"","EventFinishedDate":0,"""
+        + """ "myDoneTasks":[],"myActiveTask":"TeamQuest_3","myActiveTaskProgress":[],"""
+        + """ "myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
+    public void A_members_quests_are_read_with_defaults_or_not_at_all(string text, string? written) =>
+        Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
+}

@@ -1,0 +1,135 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Time;
+using Dornapel.Game.Economy;
+
+namespace Dornapel.Tests.LevelScreens;
+
+// What other features hear of a level, and show on its panels.
+public sealed partial class LevelRoadTests
+{
+    [Fact]
+    public void A_win_is_booked_in_order_before_its_fireworks_and_a_failing_listener_costs_only_itself()
+    {
+        List<string> heard = [];
+        using var game = NewGame(level: 12, app =>
+        {
+            var (db, listeners) = (app.Game.MyDB, app.Sockets.LevelListeners);
+            foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
+                listeners.Add(new Ear(_ => heard.Add(StreakAndKeys())), order);
+            listeners.Add(new Ear(_ =>
+            {
+                db.Grant(RewardTypes.Coin, 1000);
+                throw new InvalidOperationException("Burnt");
+            }));
+            listeners.Add(new Ear(outcome => db.SETDATA("Booked", db.GetIntData("Booked") + outcome.Level)), LevelListenerOrder.Last);
+
+            string StreakAndKeys() => $"{db.GetIntData(DBKeys.CurrentWinStreak)}{db.GetIntData(DBKeys.SeasonPassCollectedKeyCount)}";
+        });
+        game.ExpectedErrors.Add("listener Ear failed");
+        MeetGoals(Playing(game));
+
+        game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 530 && look.Lives == 5);
+        Assert.Equal(["00", "10", "11"], heard);
+        Assert.Equal((12, 1), (game.Game.MyDB.GetIntData("Booked"), game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak));
+    }
+
+    [Fact]
+    public void A_tally_keeps_all_that_a_won_level_destroyed_and_nothing_of_a_lost_one()
+    {
+        var (kept, destroyed) = (0, 0);
+        var tally = new LevelTally(points => kept += points);
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelListeners.Add(tally);
+            app.Sockets.LevelListeners.Add(new Ear(dropped: () => tally.IncreaseScore()));
+            app.Sockets.LevelStakes.Add(() => new("drops/BlueColor", tally.ScoreAmount));
+        });
+        game.Drive($"{Enter}; lose; press Close").Expect(look => look.Texts.Contains($"+{tally.ScoreAmount}")).Drive("home");
+        Assert.Equal((0, 0), (kept, tally.ScoreAmount));
+
+        var events = Playing(game).App.Scene.Play!.Level.Events;
+        events.BoardItemDestroyed += _ => destroyed++;
+        events.PowerUpUsed += use => destroyed += use.IsCombo ? 2 : use.SwapType == SwapType.Candy_Rocket ? 0 : 1;
+        game.Drive("win");
+        Assert.Equal(destroyed, kept);
+        Assert.Equal(1, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);
+    }
+
+    [Fact]
+    public void A_streak_goes_on_with_wins_and_ends_when_the_game_is_closed_in_a_level()
+    {
+        using var game = NewGame(level: 12);
+        game.Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 4);
+        MeetGoals(Playing(game));
+        game.Drive("win; press Share").Expect(look => look.Texts.Contains("5 wins in a row"));
+        Assert.True(File.Exists(Path.Combine(game.Folder, WinStreakBox.PictureFile)));
+
+        var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
+        Assert.Equal((0, 5, 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
+    }
+
+    [Theory]
+    [InlineData("wait 4")]
+    [InlineData("lose")]
+    [InlineData("lose; press Close")]
+    public void A_level_in_which_the_game_is_closed_counts_as_left_once(string steps)
+    {
+        using var game = NewGame(level: 12);
+        game.Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
+        game.Drive($"{Enter}; {steps}").Kill().Drive("home").Kill().Drive("home");
+
+        var router = game.App.InGameEventsHandler;
+        Assert.Equal((0, 1, 4), (router.CurrentWinStreak, router.TotalTryToCompleteLevel, game.Look.Lives));
+    }
+
+    [Fact]
+    public void A_win_is_forgotten_when_its_player_signs_out()
+    {
+        using var game = NewGame().Drive("win; press Continue; home");
+        Assert.True(game.App.SceneController.isWonLastLevel);
+        game.Game.Vexo_GameDelegates.RaiseOnLogout();
+        Assert.False(game.App.SceneController.isWonLastLevel);
+    }
+
+    [Fact]
+    public void Events_that_count_the_same_sweet_are_shown_as_one()
+    {
+        LossableEventData?[] stakes =
+            [new("a", 5, DropItemType.BlueColor), new("b", 2), null, new("c", 4, DropItemType.BlueColor), new("d", 1), new("e", 0)];
+        using var game = NewGame(level: 12, app => Array.ForEach(stakes, stake => app.Sockets.LevelStakes.Add(() => stake)));
+
+        Assert.Equal(["a4", "b2", "d1"], game.App.GetEventProgressData().Select(entry => $"{entry.eventIcon}{entry.amount}"));
+    }
+
+    [Fact]
+    public void Under_the_panel_stands_only_the_first_strip_that_has_something_to_show()
+    {
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Battle"), LevelStripOrder.ChefBattle);
+            app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Race"), LevelStripOrder.ChefRace);
+            app.Sockets.LevelStrips.Add(_ => null, LevelStripOrder.SignIn);
+            app.Sockets.LevelInserts.Add(_ => app.Ui.Heading("Friends"));
+        });
+        game.Drive("home; press Level").Expect(look => look.Texts.Contains("Race") && !look.Texts.Contains("Battle"));
+        Assert.Contains("Friends", game.Look.Texts);
+    }
+
+    [Theory]
+    [InlineData(DropItemType.RocketVertical, DropItemType.None, SwapType.Candy_Rocket)]
+    [InlineData(DropItemType.Bomb, DropItemType.RocketHorizontal, SwapType.Rocket_Bomb)]
+    [InlineData(DropItemType.Bomb, DropItemType.MultiColorBooster, SwapType.Bomb_MultiColorBooster)]
+    [InlineData(DropItemType.MultiColorBooster, DropItemType.Propeller, SwapType.Propeller_MultiColorBooster)]
+    [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
+    public void A_use_of_special_sweets_has_its_kind(DropItemType one, DropItemType other, SwapType swap) =>
+        Assert.Equal(swap, new PowerUpUse(default, one, other).SwapType);
+}

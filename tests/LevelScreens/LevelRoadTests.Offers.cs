@@ -1,0 +1,160 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Time;
+using Dornapel.Game.Economy;
+
+namespace Dornapel.Tests.LevelScreens;
+
+// What is offered on the way: moves, boosters and lives.
+public sealed partial class LevelRoadTests
+{
+    [Fact]
+    public void A_loss_leads_to_another_try_with_the_first_price_and_an_offer_of_moves()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You will lose a life"));
+        game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
+
+        var play = game.App.Scene.Play!;
+        Assert.Equal((play.Moves.GetInitialMoves + 3, 200, 3), (play.Moves.GetRemainingMoves, play.Offers.Current!.coinAmount, game.Look.Lives));
+    }
+
+    [Fact]
+    public void Rewards_that_come_in_turn_for_an_advertisement_begin_again_after_the_last()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        game.Data["level-road.json"] = """{ "randomBoosters": [], "match3BoosterTypes": [], "watchRewards": { "Coin": 7, "Star": 1 } }""";
+        foreach (var stock in new[] { (507, 0), (507, 1), (514, 1) })
+        {
+            game.Drive("home; press Level; press Watch").WaitUntil(() => game.App.Scene.Play is not null);
+            Assert.Equal(stock, (game.Look.Coins, game.Look.Stars));
+        }
+    }
+
+    [Theory]
+    [InlineData("press Skip")]
+    [InlineData("press TapBreaker; press Buy; wait 3; press TapBreaker")]
+    public void A_booster_s_lesson_waits_for_who_has_none_until_he_gets_one_or_skips(string steps)
+    {
+        using var game = NewGame(level: 10);
+        game.Drive("home").Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
+        game.Drive("press Level; press Play").WaitUntil(() => game.App.Scene.Play?.Lesson.Shown is { Booster: not 0, Target: null }, 30);
+        game.Drive($"{steps}; wait 1");
+        Assert.True(game.App.Scene.Play!.Lesson.Shown is null or { Target: not null });
+        game.Drive("win");
+    }
+
+    [Fact]
+    public void A_booster_can_be_taken_into_the_second_level_and_comes_after_its_lesson()
+    {
+        using var game = NewGame(level: 2);
+        game.Drive("home; press Level; press MagicBowl; press Play; win");
+        Assert.Equal(2, game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl));
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void A_robot_takes_ten_offers_for_nothing_and_then_moves_on(int taken, bool movesOn)
+    {
+        var robot = new Robot { ExtraChanceTakenCounter = taken };
+        using var game = Playing(NewGame(level: 12, app => app.Find<LevelRoadFeature>()!.Road.AutoPlay = robot));
+        var play = game.App.Scene.Play!;
+        play.Moves.SetMoveLimit(1);
+        play.Moves.TriggerMove();
+        game.Drive("wait 5");
+
+        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChanceTakenCounter, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
+    }
+
+    [Fact]
+    public void A_booster_that_a_tester_has_marked_glitters_when_it_is_unlocked()
+    {
+        using var game = NewGame(level: 12, app => new BoosterUnlockEffect(app).TestKey());
+        var prefs = Playing(game).Drive("wait 2").Game.SPrefs;
+        Assert.Equal((2, 1), (prefs.GetInt("TapBreaker_UnlockedEffect"), prefs.GetInt("GasBurst_UnlockedEffect")));
+    }
+
+    [Fact]
+    public void An_intro_that_never_ends_is_cut_off_and_the_streak_and_unlimited_boosters_come_for_nothing()
+    {
+        Life? intro = null;
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelIntros.Add((life, _) => intro = life);
+            app.Sockets.BoosterStreaks.Add(new(() => 2));
+            app.Game.MyDB.Grant(RewardTypes.Unlimited_MagicBowl, 30);
+        });
+        var play = Playing(game).App.Scene.Play!;
+        play.Moves.MakeFirstMoveActions();
+
+        Assert.True(intro!.HasEnded);
+        Assert.Equal(
+            [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.MultiColorBooster],
+            play.Level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Drop!.Type).Order());
+        Assert.Equal((3, 1), (game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl), game.App.InGameEventsHandler.PlayInfo.BombCreated));
+    }
+
+    [Fact]
+    public void An_empty_booster_comes_once_for_an_advertisement_and_then_for_coins()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        var db = game.Drive("home").Game.MyDB;
+        db.SaveRewardData(RewardTypes.TapBreaker, 0);
+        Playing(game).Drive("press TapBreaker");
+        Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
+
+        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == 100 && !look.Open.Any());
+        Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
+    }
+
+    [Fact]
+    public void The_empty_heart_bears_a_plus_and_the_life_that_comes_back_is_heard()
+    {
+        using var game = NewGame(level: 12).Drive("home");
+        List<string> heard = [];
+        game.App.Audio.Played += heard.Add;
+        game.Game.HeartRefillTimer.SetLifeAmount(0);
+        Assert.NotNull(game.Drive("wait 1").App.Home.Find("More lives"));
+        Assert.Null(game.Drive("skip 30m; wait 1").App.Home.Find("More lives"));
+        Assert.Single(heard, nameof(AudioName.UiHeartCollect));
+    }
+
+    [Fact]
+    public void The_last_life_is_refilled_from_the_level_s_panel_which_then_comes_back()
+    {
+        using var game = NewGame(level: 12, app => app.Game.HeartRefillTimer.SetLifeAmount(0));
+        game.Drive($"{Enter}; press Refill; press Play; wait 2");
+        game.Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 4 && look.Coins == 200);
+    }
+
+    [Fact]
+    public void Moves_that_the_player_can_t_pay_lead_to_the_shop_and_wait_behind_it()
+    {
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Game.MyDB.SaveRewardData(RewardTypes.Coin, 199);
+            app.Doors.Lead(Door.Shop, _ => app.Game.MyDB.Grant(RewardTypes.Coin, 1));
+        });
+        game.Drive($"{Enter}; lose; press Play on; wait 1").Expect(look => look.Coins == 200 && look.Open.Contains(nameof(OutOfMovePopUp)));
+        game.Drive("press Play on; wait 1").Expect(look => look.Coins == 0 && !look.Open.Any());
+    }
+
+    [Fact]
+    public void The_pack_brings_its_moves_after_its_cart_and_leaves_the_price_as_it_is()
+    {
+        using var game = NewGame(level: 12);
+        var play = game.Drive($"{Enter}; lose; press Get").App.Scene.Play!;
+        game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
+
+        Assert.Equal((10, 800, 200), (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
+    }
+}
