@@ -52,7 +52,7 @@ public sealed record GameOptions
     public Func<Machine> ReadMachine { get; init; } = Machine.Read;
 
     /// <summary>The bytes that the disk of a folder has free.</summary>
-    public Func<string, long> ReadFreeSpace { get; init; } = folder => new DriveInfo(folder).AvailableFreeSpace;
+    public Func<string, long> ReadFreeSpace { get; init; } = FreeSpaceOf;
 
     /// <summary>All chance of a run comes from this number, through <see cref="GameRoot.DiceFor"/>.</summary>
     public ulong Seed { get; init; } = 1;
@@ -69,4 +69,9 @@ public sealed record GameOptions
     public bool IsUnattended { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();
+
+    // A folder that is yet to be made will lie on the disk of the one above it.
+    private static long FreeSpaceOf(string folder) =>
+        !Directory.Exists(folder) && Path.GetDirectoryName(Path.GetFullPath(folder)) is { } above ? FreeSpaceOf(above)
+        : new DriveInfo(folder).AvailableFreeSpace;
 }
