@@ -43,7 +43,7 @@ internal sealed partial class World : IDisposable
     public Action<string>? Trace { get; init; }
 
     /// <summary>The command that leads here again, and prints every step on the way.</summary>
-    public string Recipe => $"tools/year {cast} seed={seed} level={level} days={Day} jump={DaysPerJump} steps";
+    public string Recipe => $"./play measure year {cast} seed={seed} level={level} days={Day} jump={DaysPerJump} steps";
 
     /// <summary>The names of all that can be done in the rooms.</summary>
     public HashSet<string> Tasks { get; } =

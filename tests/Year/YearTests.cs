@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A few days of what <c>tools/year</c> does for a year.</summary>
+/// <summary>A few days of what <c>./play measure year</c> does for a year.</summary>
 public sealed class YearTests
 {
     [Theory]

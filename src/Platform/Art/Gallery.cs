@@ -13,7 +13,7 @@ public sealed class Gallery : IDisposable
     /// So many bytes of pixels are kept beside those that are being shown. Beyond that, what was shown longest ago gives way, and
     /// is made again when it is wanted.
     /// </summary>
-    public long Room { get; set; } = 8 << 20;
+    public long Room { get; set; } = 4 << 20;
 
     /// <summary>What all pixels in memory take.</summary>
     public long Bytes { get; private set; }

@@ -25,7 +25,8 @@ public sealed partial class Thrift
         this.skia = skia;
         const int mapsFrom = -3;
         // Pixels get pages of their own, which go back to the system with them. Between small things they would leave holes.
-        if (HasGlibc) _ = SetAllocatorOption(mapsFrom, 128 << 10);
+        // The blocks of 64 KB that a software driver takes in every frame stay just below.
+        if (HasGlibc) _ = SetAllocatorOption(mapsFrom, 72 << 10);
     }
 
     private static bool HasGlibc { get; } = OperatingSystem.IsLinux()
