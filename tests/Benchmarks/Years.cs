@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Dornapel.Tests.Year;
 
 namespace Dornapel.Benchmarks;
@@ -13,6 +14,9 @@ internal static class Years
     {
         var (seed, level, days) = (Figure("seed", 1), Figure("level", 1), Figure("days", 365));
         var casts = World.Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. World.Casts];
+        // The team's server would take these for itself, and leave the run going.
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
         var findings = new Findings();
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
