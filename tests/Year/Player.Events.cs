@@ -12,25 +12,45 @@ internal sealed partial class Player
 
     private Vexo_TeamQuestEvent? Quest => App.Find<TeamQuestFeature>()?.Quest;
 
+    private bool HasLevelsLeft => App.Game.MyDB.CurrentLevel <= App.Levels.GetMaxLevelCount();
+
     private bool hasFeasted;
 
-    /// <summary>Enough wins in a row for the prizes of the events. Alone, he once goes on to the feast's grand prize.</summary>
+    /// <summary>A year has only so many levels: those that a rare prize takes are played for it once, at the first chance.</summary>
+    private void GoForPrizes()
+    {
+        if (!HasLevelsLeft) return;
+        if (!world.IsTeam && !hasFeasted)
+        {
+            for (var i = 0; i < 80 && HasLevelsLeft && Feast?.CanCollectProgress() == true; i++) PlayALevel(toWin: true);
+            hasFeasted = Feast is { Current: null };
+        }
+        if (TimesPaidBy<Vexo_ChefBattleEvent>() == 0) Duel();
+        for (var i = 0; i < 15 && TimesPaidBy<Vexo_TeamQuestEvent>() < 2 && Quest?.GetActiveTask() is not null; i++)
+        {
+            PlayALevel(toWin: true);
+            TakeAQuest();
+        }
+        if (dice.Next(25) == 0) Binge();
+    }
+
+    private int TimesPaidBy<T>() => device.Ledger.Paid.Count(paid => paid.Payer == typeof(T).Name);
+
+    /// <summary>Enough wins in a row for the prizes of the other events.</summary>
     private void Binge()
     {
-        for (var i = 0; i < 15 || i < 80 && !hasFeasted && !world.IsTeam && Feast?.CanCollectProgress() == true; i++)
+        for (var i = 0; i < 15 && HasLevelsLeft; i++)
         {
             if (i % 5 == 0) Collect();
-            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race", "Team quest"], name => Visit(name));
+            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race"], name => Visit(name));
             if (world.IsTeam) TakeAQuest();
             PlayALevel(toWin: true);
-            hasFeasted |= Feast is { Current: null };
         }
     }
 
-    /// <summary>Outplays his rival in the half hour, until he has won a duel. The result waits for his next sitting.</summary>
+    /// <summary>Outplays his rival in the half hour. The result waits for his next sitting.</summary>
     private void Duel()
     {
-        if (device.Ledger.Paid.Exists(paid => paid.Payer == nameof(Vexo_ChefBattleEvent))) return;
         if (App.Find<EventsFeature>()?.Events?.GetEvent<Vexo_ChefBattleEvent>() is not { IsOffered: true } || !Try("Chef Battle")) return;
         for (var i = 0; i < 2; i++)
         {
@@ -56,6 +76,6 @@ internal sealed partial class Player
         device.Stop(kills: false);
         device.Shortcut = "shop";
         Do("wait 4; home");
-        Visit("Booster feast");
+        Do("try Booster feast; wait 1; try Chest 1; wait 1; home");
     }
 }

@@ -59,9 +59,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         if (world.IsTeam) MeetTheTeam();
         // On a bad day he loses until no life is left.
         for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
-        if (temper == Temper.Keen && dice.Next(25) == 0) Binge();
-        if (temper == Temper.Keen && dice.Next(8) == 0) Duel();
         if (world.IsTeam) TakeAQuest();
+        if (temper == Temper.Keen) GoForPrizes();
         for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
             PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
         // Everybody sees the last level within the year.
@@ -115,6 +114,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void PlayALevel(bool toWin)
     {
         Do("try Level; wait 1");
+        // He spends faster than he earns.
+        if (temper == Temper.Casual && Try("MagicBowl") && Look.Open.Count > 1) Do("back");
         if (Try("Play"))
         {
             for (var i = 0; i < 10 && App.Scene.Kind != MyScenes.Match3Scene; i++) Do("wait 0.5");
@@ -123,7 +124,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
                 else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
-                if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(4) == 0) ComeBackByAShortcut();
+                if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(8) == 0) ComeBackByAShortcut();
             }
         }
         Do("home");
