@@ -82,7 +82,7 @@ public sealed class RewardShowTests : IDisposable
         Start("chest", Grant(count));
         Pass(4);
 
-        var cells = ((Vexo_RewardChestClaimUI)ui.Panels[0]).Cells;
+        var cells = ((Vexo_RewardChestClaimUI)ui.Panels[0]).seasonPassInfoPopUpRewards;
 
         Assert.All(cells, cell =>
         {

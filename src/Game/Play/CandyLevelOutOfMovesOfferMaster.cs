@@ -9,11 +9,11 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
 {
     private readonly List<CandyLevelOutOfMovesOffersInfo> m_SpecialOffers =
         [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
-    private int rung;
+    private int CurrentRewardNumber;
 
     /// <summary>What is offered now; null when nothing is.</summary>
     public CandyLevelOutOfMovesOffersInfo? Current =>
-        m_SpecialOffers.Count == 0 ? null : m_SpecialOffers[Math.Min(rung, m_SpecialOffers.Count - 1)];
+        m_SpecialOffers.Count == 0 ? null : m_SpecialOffers[Math.Min(CurrentRewardNumber, m_SpecialOffers.Count - 1)];
 
     /// <summary>The offer of a rung, if the player has come far enough for it.</summary>
     public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) =>
@@ -27,7 +27,7 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
     {
         if (play.State.Step != PlayStep.OutOfMoves || Current is not { } offer) return false;
         if (!isFree && terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
-        rung++;
+        CurrentRewardNumber++;
         play.Log.SpecialOfferIndex = offer.m_order_Index;
         play.State.AddMoves(offer.moveCount);
         var dice = play.Level.Dice;

@@ -82,7 +82,7 @@ public sealed class HeartRefillTimer(
         if (amount < 0 || amount > maxLifeCanHold) return false;
         prefs.InOneWrite(() =>
         {
-            db.SaveRewardData(RewardTypes.Life, amount);
+            SetLife(amount);
             StartConditions();
         });
         return true;
@@ -100,7 +100,7 @@ public sealed class HeartRefillTimer(
     /// <summary>All lives are back, and the countdown stops.</summary>
     public void TopupLife() => prefs.InOneWrite(() =>
     {
-        db.SaveRewardData(RewardTypes.Life, maxLifeCanHold);
+        SetLife(maxLifeCanHold);
         prefs.DeleteKey(Key);
     });
 
@@ -110,12 +110,14 @@ public sealed class HeartRefillTimer(
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
         else if (timers.End(Key) is not { } end) TopupLife();
-        else if (end <= calendar.Now) prefs.InOneWrite(() => CatchUp(calendar.Now - end));
+        else if (end <= calendar.Now) prefs.InOneWrite(() => OnTimer30MinCompleted(calendar.Now - end));
     }
+
+    private void SetLife(int amount) => db.SaveRewardData(RewardTypes.Life, amount);
 
     private void StartCoundownTimer(TimeSpan time) => timers.SetEnd(Key, calendar.Now + time);
 
-    private void CatchUp(TimeSpan late)
+    private void OnTimer30MinCompleted(TimeSpan late)
     {
         var more = (int)Math.Min(late / Step, variables.CurrentMaxHeartStorage);
         db.Grant(RewardTypes.Life, 1 + more);

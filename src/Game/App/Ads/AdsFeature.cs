@@ -22,7 +22,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         ads.AppOpenShowOnStart.Start(life);
         var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
         foreach (var first in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
-            app.Sockets.SceneWaits.Add(new(first, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
+            app.Sockets.SceneWaits.Add(new(first, "an advertisement", CheckAppOpenStart, longest));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);
@@ -54,5 +54,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
             ads.AskForBanner(BannedAdPopupTypes.Initial);
             if (scene == MyScenes.LevelScene) bubbles.StartBubble(app.SceneController.Life);
         }
+
+        bool CheckAppOpenStart() => !ads.AppOpenShowOnStart.CanWaitLoadingScreen;
     }
 }

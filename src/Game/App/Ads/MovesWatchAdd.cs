@@ -13,7 +13,7 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 {
     private const int FewMoves = 5;
 
-    public TextButton Button { get; }
+    public TextButton adRewardButton { get; }
 
     private int ExtraMoves => ui.Game.Globalvariables.ExtraMoveInMatch3Scene;
 
@@ -28,12 +28,12 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
     public MovesWatchAdd(Ui ui, MyCandyLevelMaster play)
     {
         (this.ui, this.play, Place) = (ui, play, new(901, 400));
-        Button = Add(new TextButton(ui.Stage, Tint.Green, $"+{ExtraMoves}", 190, 84, ui.Art["shop/WatchAd"])
+        adRewardButton = Add(new TextButton(ui.Stage, Tint.Green, $"+{ExtraMoves}", 190, 84, ui.Art["shop/WatchAd"])
         {
             Name = "Moves for an ad",
             IsVisible = false,
         });
-        Button.Pressed += WatchAds;
+        adRewardButton.Pressed += WatchAds;
         ui.Stage.Clocks.Real.Run(Follow(), Life);
     }
 
@@ -63,9 +63,9 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     private void ShowAd()
     {
-        (Button.IsVisible, Button.Scale) = (true, 0.3f);
-        Button.Grow(1, 0.3, AutoEase.BackOut);
+        (adRewardButton.IsVisible, adRewardButton.Scale) = (true, 0.3f);
+        adRewardButton.Grow(1, 0.3, AutoEase.BackOut);
     }
 
-    private void HideAd() => Button.IsVisible = false;
+    private void HideAd() => adRewardButton.IsVisible = false;
 }

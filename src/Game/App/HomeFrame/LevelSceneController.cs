@@ -57,7 +57,7 @@ public sealed class LevelSceneController
     /// <summary>Quits, unless an advertisement comes first; the next press then does.</summary>
     public void ExitGame()
     {
-        if (!isLevelCompleteAd && app.Ads.Interstitials.TryToShowInterstialShowing()) isLevelCompleteAd = true;
+        if (!isLevelCompleteAd && ShowIntertitialAds()) isLevelCompleteAd = true;
         else app.QuitWanted.Raise();
     }
 
@@ -106,4 +106,6 @@ public sealed class LevelSceneController
         if (screen.Tabs.CurrentTabIndex == HomePage.Home) OpenCloseExitPanel(true);
         else screen.Tabs.OpenTabByButton(HomePage.Home);
     }
+
+    private bool ShowIntertitialAds() => app.Ads.Interstitials.TryToShowInterstialShowing();
 }

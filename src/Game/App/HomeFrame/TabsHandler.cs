@@ -28,17 +28,17 @@ public sealed class TabsHandler : Control
     public event Action<HomePage>? Opened;
 
     private readonly Ui ui;
-    private readonly Node strip;
+    private readonly Node uiScrollSnap;
     private readonly Func<HomePage, Node> make;
     private readonly Dictionary<HomePage, (Node Holder, IsObjectVisible Watcher)> allPagesCanvas = [];
     private readonly List<PageButton> buttons;
     private readonly Node highlight;
     private double nextCheck;
 
-    /// <param name="strip">Holds the pages.</param>
-    public TabsHandler(GameApp app, Node strip, Func<HomePage, Node> make)
+    /// <param name="uiScrollSnap">Holds the pages.</param>
+    public TabsHandler(GameApp app, Node uiScrollSnap, Func<HomePage, Node> make)
     {
-        (ui, this.strip, this.make) = (app.Ui, strip, make);
+        (ui, this.uiScrollSnap, this.make) = (app.Ui, uiScrollSnap, make);
         (Size, Pivot, Y, Clock) = (new(Stage.Width, 210), new(0, 1), Stage.Height, ui.Stage.Clocks.Real);
         Add(new Sprite(ui.Art["ui/BottomBar"]) { Pivot = default });
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
@@ -72,7 +72,7 @@ public sealed class TabsHandler : Control
     private Node Show(HomePage page)
     {
         if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
-        var holder = strip.Add(new Node { Size = strip.Size, Pivot = default, Clips = true });
+        var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = default, Clips = true });
         holder.Add(make(page));
         allPagesCanvas[page] = (holder, new(ui, holder));
         return holder;

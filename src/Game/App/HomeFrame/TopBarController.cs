@@ -44,7 +44,7 @@ public sealed class TopBarController : Control
         TopUIBuildText = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
         settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
-        settingBtn.Pressed += () => app.Doors.Open(Door.Settings);
+        settingBtn.Pressed += OnButtonClick_MainSettings;
         closeBtn = Add(ui.CloseButton(OnCloseBtnClick));
         (closeBtn.Place, closeBtn.IsVisible) = (settingBtn.Place, false);
 
@@ -55,6 +55,8 @@ public sealed class TopBarController : Control
             button.Pressed += () => app.Enter(door);
             return button.Content.Add(plate);
         }
+
+        void OnButtonClick_MainSettings() => app.Doors.Open(Door.Settings);
     }
 
     public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;

@@ -84,7 +84,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
         ui.PanelOpened.Listen(_ => Block(), playing);
         ui.PanelClosed.Listen(_ => Block(), playing);
         Block();
-        if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(() => isOver = true))) yield break;
+        if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
         while (!isOver)
         {
             // The player may look at a panel or a lesson for as long as he likes.
@@ -103,6 +103,8 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
             block?.Release();
             if (step.CanBlocker && ui.Panels.Count == 0) block = ui.Block($"the home step {step}", playing);
         }
+
+        void OnAnimationOver() => isOver = true;
     }
 
     private void OnAllAnimationsOver()

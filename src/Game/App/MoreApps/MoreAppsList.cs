@@ -58,10 +58,10 @@ public sealed class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         try
         {
             using var list = JsonDocument.Parse(new MemoryStream(file));
-            var apps = list.RootElement.EnumerateArray().Where(row => row.ValueKind == JsonValueKind.Object).Select(Read);
+            var _appDatas = list.RootElement.EnumerateArray().Where(row => row.ValueKind == JsonValueKind.Object).Select(Read);
             return
             [
-                .. apps.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MostApps)
+                .. _appDatas.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MostApps)
                     .GroupBy(SectionOf).OrderBy(section => section.Key)
                     .Select(section => (HeadingOf(section.First()), (IReadOnlyList<AppData>)[.. section])),
             ];

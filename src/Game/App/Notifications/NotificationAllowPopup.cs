@@ -18,10 +18,8 @@ public sealed class NotificationAllowPopup : Dialog
     {
         Name = "Notifications";
         bell = SetFigure("shell/Bell", 320, hidden: -70);
-        Content.Put(
-            ui.Text(Texts["Notify/Question"]),
-            reward is null ? null : ui.Inset(ui.Caption(Texts["Notify/Reward"]), new RewardGrid(ui, reward)),
-            ui.MainButton(Texts["Notify/TurnOn"], TurnOnClick));
+        var textWithReward = reward is null ? null : ui.Inset(ui.Caption(Texts["Notify/Reward"]), new RewardGrid(ui, reward));
+        Content.Put(ui.Text(Texts["Notify/Question"]), textWithReward, ui.MainButton(Texts["Notify/TurnOn"], TurnOnClick));
     }
 
     protected override void Opened() =>

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>Asks once, after a win, whether the game may remind the player, and pays for a yes.</summary>
-internal sealed class NotificattionPopUp(GameApp app, RewardList reward) : BaseLevelSceneStartAnimation
+internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
     private const string OpenKey = "GetNotificationOpenKey";
     private const string RewardKey = "GetNotificationRewardKey";
@@ -30,7 +30,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList reward) : BaseL
 
     private void NotificationPopupOPen(Action<NotificationAllowPopup> closed)
     {
-        var popup = new NotificationAllowPopup(app.Ui, IsRewardGranted ? null : reward);
+        var popup = new NotificationAllowPopup(app.Ui, IsRewardGranted ? null : m_packData);
         popup.Closed += () => closed(popup);
         app.Ui.Open(popup);
     }
@@ -43,7 +43,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList reward) : BaseL
         {
             Game.SPrefs.SetBool(OpenKey, true);
             app.Settings.Notifications = isTurnedOn;
-            if (isTurnedOn) granted = Game.Rewards.ClaimOnce(RewardKey, reward);
+            if (isTurnedOn) granted = Game.Rewards.ClaimOnce(RewardKey, m_packData);
         });
         return granted;
     }

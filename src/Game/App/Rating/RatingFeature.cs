@@ -30,7 +30,7 @@ public sealed class RatingFeature : IFeature
 
     private void RateUsClicked()
     {
-        if (app.Links.StoreLink is { } store) app.Links.Open(store);
+        if (app.Links.StoreLink is not null) OpenRateUsLink();
         else OpenRateUsPanel();
     }
 
@@ -38,7 +38,7 @@ public sealed class RatingFeature : IFeature
     {
         Prefs.SetInt(DBKeys.IsAskedForReview, 1);
         app.Ui.Toast("Rate/Thanks");
-        app.Links.Open(app.Links.StoreLink);
+        OpenRateUsLink();
     }
 
     private void PoorRating() => app.Find<HelpFeature>()?.OpenPanel();
@@ -56,4 +56,6 @@ public sealed class RatingFeature : IFeature
         string[] keys = [UserRatedStar, RateUsShowTime, DBKeys.InAppRatingIsDone, DBKeys.IsAskedForReview, DBKeys.IsLastAskedForReview];
         foreach (var key in keys) Prefs.DeleteKey(key);
     }
+
+    private void OpenRateUsLink() => app.Links.Open(app.Links.StoreLink);
 }

@@ -17,7 +17,9 @@ public sealed class SocialPanelController : Dialog
     {
         SetFigure(ui.InGlow("shell/Share", 260), hidden: -70);
         foreach (var (link, text, picture) in Places)
-            if (links.GetLink(link) is { } page) Content.Add(ui.MenuLine(picture, Texts[text], () => links.Open(page)));
+            if (links.GetLink(link) is not null) Content.Add(ui.MenuLine(picture, Texts[text], () => ClickOnButton(link)));
+
+        void ClickOnButton(int index) => links.Open(links.GetLink(index));
     }
 
     public static bool HasAnyPlace(SettingPanelLinks links) => Places.Any(place => links.GetLink(place.Link) is not null);

@@ -101,8 +101,10 @@ public sealed class SceneController
     /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
     internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
 
-    private LogoCover ChooseHintAnimation(MyScenes kind) => new(ui, kind != MyScenes.Match3Scene ? null
-        : new(ui, app.Bursts, LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"))));
+    private LogoCover ChooseHintAnimation(MyScenes kind) => kind == MyScenes.Match3Scene ? DoDynamicLoadingAnimation() : new(ui);
+
+    private LogoCover DoDynamicLoadingAnimation() =>
+        new(ui, new(ui, app.Bursts, LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"))));
 
     private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {

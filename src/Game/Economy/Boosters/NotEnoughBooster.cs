@@ -15,11 +15,13 @@ public sealed class NotEnoughBooster : Dialog
 
     public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[$"BoosterType.title.{booster.Type}"])
     {
-        SetFigure(new RewardCounter(Ui, RewardTypes.Coin), hidden: -100);
+        var coinBar = new RewardCounter(Ui, RewardTypes.Coin);
+        SetFigure(coinBar, hidden: -100);
         var mainBoosterImage = Ui.Picture($"rewards/{booster.Type}", 300);
         mainBoosterImage.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
         BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
-        Content.Put(Ui.Showpiece(mainBoosterImage), Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
+        var boosterDescription = Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large);
+        Content.Put(Ui.Showpiece(mainBoosterImage), boosterDescription, BuyButton);
 
         void Buy()
         {

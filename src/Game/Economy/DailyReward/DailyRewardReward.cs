@@ -19,31 +19,32 @@ public sealed class DailyRewardReward : Node
             : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
         (Size, Clock) = (size, ui.Stage.Clocks.Real);
         Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = default });
-        Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim) { Wraps = false, Width = size.X - Gap.Large })
-            .At(0.5f, 0, 0, 40);
-        var window = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
+        var cardHeader = Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim).At(0.5f, 0, 0, 40));
+        (cardHeader.Wraps, cardHeader.Width) = (false, size.X - Gap.Large);
+        var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
         if (isTaken)
         {
             var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170) { Opacity = 0.7f };
-            window.Add(new Fitted(rewardObject, window.Width, window.Height).At(0.5f, 0.5f));
-            Add(ui.Picture("ui/Checkmark", 104).At(1, 1, -50, -54));
+            cardBody.Add(new Fitted(rewardObject, cardBody.Width, cardBody.Height).At(0.5f, 0.5f));
+            var greenTick = ui.Picture("ui/Checkmark", 104);
+            Add(greenTick.At(1, 1, -50, -54));
             return;
         }
         if (isLast)
         {
             foreach (var side in (int[])[-1, 1])
             {
-                window.Add(ui.Picture(side < 0 ? "shop/DayGift1" : "shop/DayGift2", 160).At(0.5f, 0.58f, side * 168)).Turn = -side * 6;
-                window.Add(ui.Picture("rewards/Star", 60).At(0.5f, 0.3f, side * 330)).Turn = side * 14;
-                window.Add(ui.Picture("rewards/Star", 40).At(0.5f, 0.78f, side * 290)).Turn = -side * 14;
+                cardBody.Add(ui.Picture(side < 0 ? "shop/DayGift1" : "shop/DayGift2", 160).At(0.5f, 0.58f, side * 168)).Turn = -side * 6;
+                cardBody.Add(ui.Picture("rewards/Star", 60).At(0.5f, 0.3f, side * 330)).Turn = side * 14;
+                cardBody.Add(ui.Picture("rewards/Star", 40).At(0.5f, 0.78f, side * 290)).Turn = -side * 14;
             }
         }
         if (!currentlyActive)
         {
-            window.Add(ui.Picture(isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}", isLast ? 216 : 176).At(0.5f, 0.5f));
+            cardBody.Add(ui.Picture(isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}", isLast ? 216 : 176).At(0.5f, 0.5f));
             return;
         }
-        window.Add(ui.Rays(size.X * 1.8f, 0.9f));
+        cardBody.Add(ui.Rays(size.X * 1.8f, 0.9f));
         Gift = Add(new BareButton(ui.Art) { Name = "Claim the gift", Size = size, Pivot = default, IsMain = true });
         var gift = Gift.Content.Add(ui.Picture("shop/DayGiftOpen", 210));
         gift.Add(ui.Picture("shop/DayGiftLid", 210).At(0.5f, 0.5f));

@@ -25,7 +25,9 @@ internal sealed class HeartGlass : Node
         var textOnHeart = glass.Add(ui.Heading("", 140, Theme.Red));
         textOnHeart.Anchor = new(0.5f, 0.46f);
         var shown = lives.GetLife;
-        ui.Follow(this, () =>
+        ui.Follow(this, UpdatePanelHeartFill);
+
+        void UpdatePanelHeartFill()
         {
             var isWhole = lives.IsUnlimited || lives.IsFull;
             heart.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
@@ -37,15 +39,16 @@ internal sealed class HeartGlass : Node
                 glass.Begin().GrowThrough([(1.15f, 0.1), (1, 0.12), (1.1f, 0.1), (1, 0.25)]);
             }
             shown = lives.GetLife;
-        });
+        }
     }
 
     /// <summary>How long it is until the next life, or until lives are no longer unlimited.</summary>
     public static Row Countdown(Ui ui, Words words)
     {
-        var chip = new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 250);
-        ui.Follow(chip, () => chip.Words = TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds)));
-        return new(Gap.Medium, ui.Caption(words), chip);
+        var timerTextInPanel = new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 250);
+        ui.Follow(timerTextInPanel, () =>
+            timerTextInPanel.Words = TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds)));
+        return new(Gap.Medium, ui.Caption(words), timerTextInPanel);
     }
 
     /// <summary>The red heart, up to a wavy edge.</summary>

@@ -28,7 +28,8 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));
         Content.Spacing = Gap.Medium;
         Content.Put(new HeartGlass(Ui), HeartGlass.Countdown(Ui, Texts["Lives/Next"]), FillButton, new Row(Gap.Small, AdButton, inbox));
-        Below.Put(SwipeHandler.GetRandomBundle(app));
+        var inappBundles = SwipeHandler.GetRandomBundle(app);
+        Below.Put(inappBundles);
     }
 
     public void WatchAds()

@@ -34,11 +34,7 @@ public sealed class SavingsFeature : IFeature
         sockets.TesterActions.Add(new("Savings", "Save a level's coins", bank.IncreasePotAmount));
         sockets.TesterActions.Add(new("Savings", "Empty the pot", bank.ResetPiggyBankPot));
         bank.PiggyBankDataSet.Listen(SetPiggyBankData, app.Life);
-        app.OnComingHome(() =>
-        {
-            game.MyDB.IsPiggyBankAvailable = bank.IsUnlocked;
-            if (bank.IsUnlocked) bank.PiggyBankDataSet.Raise();
-        });
+        app.OnComingHome(OnStartTask);
 
         SideButtonState? State() => !bank.IsUnlocked ? null
             : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
@@ -52,5 +48,13 @@ public sealed class SavingsFeature : IFeature
             thisEvent.status = bank.IsCurrentPotFull ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;
             game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
         }
+
+        void OnStartTask()
+        {
+            CheckBtn();
+            if (bank.IsUnlocked) bank.PiggyBankDataSet.Raise();
+        }
+
+        void CheckBtn() => game.MyDB.IsPiggyBankAvailable = bank.IsUnlocked;
     }
 }

@@ -85,7 +85,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         Celebrate();
         foreach (var (i, cell) in Gifts.Index())
         {
-            var place = arch.Places[i];
+            var place = arch.rewardsPositions[i];
             cell.AddGlow();
             cell.Begin().Wait(0.1 + i * 0.04).JumpTo(place.X, place.Y, 160, 0.4, ease: AutoEase.QuadOut).Grow(1, 0.4, AutoEase.BackOut);
         }

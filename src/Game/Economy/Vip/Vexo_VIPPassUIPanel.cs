@@ -77,7 +77,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     {
         if (pass.OnVIPOfferPurcahsed(CurrentOfferType) is not { } bought)
         {
-            Ui.Toast("You Have Already Purchased VIP Offer !");
+            OnButtonClick_PurchasedVIPOffer();
             return;
         }
         // The chest waits for the cart, and whoever waits for this panel finds the two in its place.
@@ -95,19 +95,21 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private void ShowWares(Vexo_VIPPassData kind)
     {
         var (rewards, days) = (kind.OnPurchaseRewards, kind.OfferLastDays);
+        var purchaseRewardInfos = new RewardGrid(Ui, rewards.Goods, 146);
         var atOnce = new Column(
-            Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
+            Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(purchaseRewardInfos, 490, 170))
         {
             Ground = Ui.Art["shop/ItemCard"],
             Size = new(Inside - 330 - Gap.Small, 290),
         };
         var header = Ui.Heading(Texts[kind.OfferType == VipOfferType.Daily ? "Exclusive" : "Get Every Daily"], on: Theme.Purple);
         header.Colour = Ink.Gold;
+        var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200));
         wares.Refill(
             new Row(
                 Gap.Small, rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)), rewards.Goods.Count == 0 ? null : atOnce),
             header,
-            Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200)),
+            dailyRewardInfos,
             Perk("shop/VipBadge", days == 1 ? Texts["Vip/BadgeOneDay"] : Texts["Get VIP Badge on your photo for {0} Days", days]),
             Perk("shop/VipChatFrame", days == 1 ? Texts["Vip/FrameOneDay"] : Texts["Get Golden Chat Frame for {0} Days", days]));
     }
@@ -131,4 +133,6 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         button.Pressed += () => SetOfferPanel(kind);
         return button;
     }
+
+    private void OnButtonClick_PurchasedVIPOffer() => Ui.Toast("You Have Already Purchased VIP Offer !");
 }

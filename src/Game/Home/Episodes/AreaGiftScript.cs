@@ -12,7 +12,13 @@ public sealed class AreaGiftScript : RewardShow
 {
     private static readonly Vector2 Heart = new(540, 1160);
 
-    public bool IsOpened { get; private set; }
+    public enum ClickState
+    {
+        TapToOpen,
+        CollectRewards,
+    }
+
+    public ClickState currentClickState { get; private set; }
 
     private readonly Granted granted;
     private readonly Node title;
@@ -30,7 +36,7 @@ public sealed class AreaGiftScript : RewardShow
         Scenery.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(900), Place = Heart, Opacity = 0 }).FadeTo(0.5f, 0.5);
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
         mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
-        giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
+        giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, maxItemCountInRow: 5) { Place = new(540, 640), Scale = 0 });
         (TapText, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
         tapToCollect.IsVisible = false;
     }
@@ -53,7 +59,7 @@ public sealed class AreaGiftScript : RewardShow
 
         IEnumerable<Wait> IdleSoundLoop()
         {
-            while (!IsOpened)
+            while (currentClickState == ClickState.TapToOpen)
             {
                 Stage.Sound("ChestIdleClip");
                 mainBox.Begin().Shake(10, 0.4);
@@ -65,14 +71,14 @@ public sealed class AreaGiftScript : RewardShow
     protected override void GoOn()
     {
         Stage.Sound("ButtonTap");
-        if (IsOpened)
+        if (currentClickState == ClickState.CollectRewards)
         {
             Close();
             Ui.Rewards.FlyToCounters(granted);
             return;
         }
 
-        (IsOpened, TapText.IsVisible, tapToCollect.IsVisible) = (true, false, true);
+        (currentClickState, TapText.IsVisible, tapToCollect.IsVisible) = (ClickState.CollectRewards, false, true);
         mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
         mainBox.DoClickAnimation();

@@ -11,7 +11,7 @@ public sealed class AreaGiftScene : UiScene
 
         Step("the chest comes", () => { });
         Step("open it", () => Click(gift));
-        Expect("it is open", () => gift.IsOpened);
+        Expect("it is open", () => gift.currentClickState == AreaGiftScript.ClickState.CollectRewards);
         Step("collect", () => Click(gift));
         Expect("it has gone", () => !gift.IsOpen);
     }

@@ -23,8 +23,8 @@ internal sealed class BoosterRushStrip : Tile
         FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
         rewardImage = ui.Picture($"drops/{sweets[^1]}", 110);
         rewardImage.Add(ui.Heading("X1", TypeSize.Small)).Anchor = new(0.9f);
-        var title = ui.Text(ui.Texts["Level/Rush"].In(Theme.Blue.Rim), TypeSize.Small);
-        Inside.Put(basket, new Spacer(), new Column(Gap.Tiny, title, FillProgress), new Spacer(), rewardImage);
+        var titleText = ui.Text(ui.Texts["Level/Rush"].In(Theme.Blue.Rim), TypeSize.Small);
+        Inside.Put(basket, new Spacer(), new Column(Gap.Tiny, titleText, FillProgress), new Spacer(), rewardImage);
         Pressed += clickOnMoreInfoForHat;
     }
 

@@ -37,7 +37,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private readonly DifficultyLook look;
     private readonly LevelEnterBoosterItem? currentBooster;
     private readonly RewardDataType? watchReward;
-    private readonly BoosterRushStrip? rush;
+    private readonly BoosterRushStrip? boosterAlterNative;
 
     /// <summary>The one that might help after many losses calls for a press.</summary>
     private readonly IReadOnlyList<LevelEnterBoosterItem> calling;
@@ -65,9 +65,12 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
         currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
-        this.watchReward = currentBooster is null ? watchReward : new(Booster.Of(currentBooster.BoosterType)!.Reward, 1);
+        this.watchReward = currentBooster is null ? watchReward : new(GetBoosterReward(currentBooster.BoosterType), 1);
         if (this.watchReward is { } gift && Ui.Ads.IsReady)
-            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType))), this, 340, 160);
+        {
+            var randomBoosterImg = Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType));
+            WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 340, 160);
+        }
         PlayButton =
             Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, WatchAdPlayButton is null ? 520 : 424);
         if (areNew && usable is [var first, ..])
@@ -76,7 +79,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             foreach (var item in Boosters) item.Pressed += first.EndTutorialMode;
         }
         if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
-            rush = new(Ui, streak.Step, streak.Explain);
+            boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
         if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
         var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
@@ -86,10 +89,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
         Content.Put(tag, match3Mode ? Loss(app) : Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
-        Content.Put(info, new Row(Gap.Medium, Boosters), rush);
-        Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
+        Content.Put(info, new Row(Gap.Medium, Boosters), boosterAlterNative);
+        var playButtonsParent = new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) };
+        Content.Put(playButtonsParent);
         var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
-        var hasRoom = strip is null || (look.Emblem is null && rush is null);
+        var hasRoom = strip is null || (look.Emblem is null && boosterAlterNative is null);
         Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);
     }
 
@@ -117,7 +121,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     protected override void Opened()
     {
-        rush?.Show();
+        boosterAlterNative?.Show();
         if (look.Emblem is not null) Content.Begin().Wait(0.3).Shake(10, 0.3);
         foreach (var (i, item) in calling.Index())
         {
@@ -168,4 +172,6 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         foreach (var item in Boosters.Where(item => item.IsSelected || item.IsUnlimited)) Selection.Add(item.BoosterType, item.IsUnlimited);
         Close();
     }
+
+    private static RewardTypes GetBoosterReward(Match3BoosterType type) => Booster.Of(type)!.Reward;
 }

@@ -27,9 +27,9 @@ internal sealed class NewItemUnlockView : Row
     {
         for (var number = level; number <= level + showUpToLevel; number++)
         {
-            if (app.Levels.GetLevelData(number)?.candyInfoData is not { IsShowCandyInfo: true } news) continue;
+            if (app.Levels.GetLevelData(number)?.candyInfoData is not { IsShowCandyInfo: true } levelinfo) continue;
             var popUpText = number == level ? app.Ui.Texts[messageTextCurrentLevelFormat] : app.Ui.Texts[NewCandyUnlockText, number];
-            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news, app.Game.DiceFor("News")), popUpText);
+            return new(app.Ui, Match3BoardItemSpriteHandler.Of(levelinfo, app.Game.DiceFor("News")), popUpText);
         }
         return null;
     }

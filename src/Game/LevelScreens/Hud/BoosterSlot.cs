@@ -23,7 +23,7 @@ public abstract class BoosterSlot : Button
     public event Action<Match3BoosterType>? Missed;
 
     /// <summary>Its level is still to come, or this one switches it off.</summary>
-    public bool IsLocked => padlock is not null;
+    public bool IsLocked => notUnlockedBox is not null;
 
     /// <summary>Where there is none, an advertisement brings one.</summary>
     public bool isWatchAdButtonShow
@@ -48,7 +48,7 @@ public abstract class BoosterSlot : Button
     private readonly Heading boosterCountText;
     private readonly Sprite plus;
     private readonly Sprite ad;
-    private readonly Sprite? padlock;
+    private readonly Sprite? notUnlockedBox;
     private Routine? counting;
     private int? counted;
 
@@ -65,7 +65,7 @@ public abstract class BoosterSlot : Button
         Pressed += OnButtonClick;
         if (!isLocked && !isBoosterDisabled) return;
         icon.Opacity = 0.25f;
-        padlock = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
+        notUnlockedBox = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
         var unlockText = isBoosterDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.UnlockLevel];
         Content.Add(new Label(ui.Stage.Lettering, unlockText, 44)
         {
@@ -120,9 +120,9 @@ public abstract class BoosterSlot : Button
 
     private void OnButtonClick()
     {
-        if (padlock is not null)
+        if (notUnlockedBox is not null)
         {
-            padlock.Begin().Shake(8, 0.3);
+            notUnlockedBox.Begin().Shake(8, 0.3);
             Ui.Toast(isBoosterDisabled ? Ui.Texts["For this level, you can't use this booster"]
                 : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.UnlockLevel]);
         }

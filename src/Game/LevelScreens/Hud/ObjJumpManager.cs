@@ -42,8 +42,8 @@ internal sealed class ObjJumpManager(Ui ui) : Node
     {
         if (flight.type == JumpObjType.Move)
             return new Heading(ui.Stage.Lettering, $"+{flight.amount}", 150, Colour.Of("#1f6a14")) { Colour = Colour.Of("#c9ff8f") };
-        var sweet = ui.Picture($"drops/{flight.type}", 150);
-        sweet.Add(ui.Heading($"{flight.amount}")).Anchor = new(0.85f);
-        return sweet;
+        var m_image = ui.Picture($"drops/{flight.type}", 150);
+        m_image.Add(ui.Heading($"{flight.amount}")).Anchor = new(0.85f);
+        return m_image;
     }
 }

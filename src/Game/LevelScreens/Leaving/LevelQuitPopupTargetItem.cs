@@ -17,7 +17,8 @@ internal sealed class LevelQuitPopupTargetItem : Column
     {
         var (targetView, isComplete) = (ui.Picture(picture, Side), goal.Current >= goal.Amount);
         targetView.Add(isComplete ? ui.Picture("ui/Checkmark", 70) : ui.Picture("ui/ButtonClose", 52)).Anchor = new(0.88f, 0.8f);
-        var count = ui.Text(Words.Join(Words.Plain($"{goal.Current}").In(isComplete ? GreenColor : RedColor), $"/{goal.Amount}"));
+        var (currentText, targetText) = (Words.Plain($"{goal.Current}").In(isComplete ? GreenColor : RedColor), $"/{goal.Amount}");
+        var count = ui.Text(Words.Join(currentText, targetText));
         count.Wraps = false;
         Put(targetView, count);
         Least = new(150, 0);

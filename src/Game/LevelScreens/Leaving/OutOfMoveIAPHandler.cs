@@ -25,11 +25,10 @@ internal sealed class OutOfMoveIAPHandler : Row
                 inAppPurchaseReward(datas.HowManyMoves);
             });
         };
-        Put(
-            new Column(0, new MovesCoin(ui, datas.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),
-            new Spacer(),
-            new Column(0, ui.Heading(ui.Translate(datas.BundleName), TypeSize.Body, Theme.Purple), new RewardGrid(ui, datas.Rewards, 110)),
-            new Spacer(),
-            buy);
+        var movesTxt = new MovesCoin(ui, datas.HowManyMoves, 130);
+        var descTxt = ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple);
+        var headingText = ui.Heading(ui.Translate(datas.BundleName), TypeSize.Body, Theme.Purple);
+        var rewardHolders = new RewardGrid(ui, datas.Rewards, 110);
+        Put(new Column(0, movesTxt, descTxt), new Spacer(), new Column(0, headingText, rewardHolders), new Spacer(), buy);
     }
 }

@@ -44,7 +44,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     {
         (this.app, this.play, this.isOwn) = (app, play, isOwn);
         SetFigure("characters/ChefWorried", 460, hidden: 40);
-        Add(new RewardCounter(Ui, RewardTypes.Coin) { Place = new(174, 64) });
+        var coinNumber = Add(new RewardCounter(Ui, RewardTypes.Coin));
+        coinNumber.Place = new(174, 64);
         var missing = play.Goals.Targets.Where(goal => !goal.IsMet).Select(goal => (goal.Type, goal.Left));
         var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
         firstPanel.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });

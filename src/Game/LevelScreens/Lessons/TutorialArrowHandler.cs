@@ -16,9 +16,11 @@ internal sealed class TutorialArrowHandler : Sprite
     {
         side = pointsDown ? -1 : 1;
         (Size, Turn) = (new(150), side * 90);
-        Place = thing.ToSurface(thing.Size / 2) + new Vector2(0, side * (thing.Height / 2 + 70));
+        SetArrowPosition(thing);
     }
 
     public void StartBobbing() =>
         Begin().MoveBy(0, side * Bob, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.SineInOut).Loop();
+
+    private void SetArrowPosition(Node thing) => Place = thing.ToSurface(thing.Size / 2) + new Vector2(0, side * (thing.Height / 2 + 70));
 }

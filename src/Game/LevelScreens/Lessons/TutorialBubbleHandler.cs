@@ -18,10 +18,14 @@ internal sealed class TutorialBubbleHandler : Control
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
         if (isAbove) speech.TurnTail();
-        if (!isRead) return;
-        Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
-        var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
-        continueIcon.Begin().Breathe(1.15f, 0.4);
+        if (isRead) ActivateContinueIcon();
+
+        void ActivateContinueIcon()
+        {
+            Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
+            var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
+            continueIcon.Begin().Breathe(1.15f, 0.4);
+        }
     }
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();

@@ -44,10 +44,12 @@ public sealed class TutorialView : Node
         else if (step.highlightMoves) FadeInArrow(screen.Moves, down: false);
         else if (step.highlightTargets) FadeInArrow(screen.Targets, down: false);
         if (step.bubbleTranslationKey != "") FadeInBubble(step);
-        // Over the settings: nothing is ever taught there.
-        if (step.skipVisible)
-            Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 240, 104), 944, 60).Pressed += lesson.SkipTutorial;
+        if (step.skipVisible) ActivateSkipIcon();
     }
+
+    // Over the settings: nothing is ever taught there.
+    private void ActivateSkipIcon() =>
+        Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 240, 104), 944, 60).Pressed += lesson.SkipTutorial;
 
     private void Clear()
     {
@@ -60,11 +62,12 @@ public sealed class TutorialView : Node
         // The baker stays bright: the dark leaves her out in front, and is laid behind her. It has no size of its own there, only the rest.
         List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
-        var maskItems = step.squarePositions.Select(HoleOf).Concat(chef).ToList();
+        List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
         if (step is { Booster: not Match3BoosterType.None, Target: null }) maskItems.Add(HoleOf(ButtonOf(step.Booster)));
         if (step.highlightMoves) maskItems.Add(HoleOf(screen.Moves));
         if (step.highlightTargets) maskItems.Add(HoleOf(screen.Targets));
-        FadeIn(Add(new Dim { Colour = Night, Holes = maskItems }));
+        var tutorialFade = Add(new Dim { Colour = Night, Holes = maskItems });
+        FadeIn(tutorialFade);
     }
 
     private Node ShowSwapHand(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, DropItemType carried)
@@ -121,6 +124,8 @@ public sealed class TutorialView : Node
     private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);
 
     private Vector2 PlaceOf(MyBoardItemSquarePosition pos) => screen.Board.SquarePositionToRealGlobalPosition(pos);
+
+    private IEnumerable<Hole> MaskBoard(IEnumerable<MyBoardItemSquarePosition> squares) => squares.Select(HoleOf);
 
     private Hole HoleOf(MyBoardItemSquarePosition pos)
     {

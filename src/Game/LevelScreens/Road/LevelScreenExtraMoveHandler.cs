@@ -31,7 +31,9 @@ public sealed class LevelScreenExtraMoveHandler
     {
         var isDue = canShowExtraMovePopup && app.Ui.Ads.IsReady;
         canShowExtraMovePopup = false;
-        if (isDue) open(new LevelStartExtraMovePopup(app.Ui, moves => play.Moves.AddMove(moves)));
+        if (isDue) open(new LevelStartExtraMovePopup(app.Ui, AddExtraMoveFromSceneButton));
+
+        void AddExtraMoveFromSceneButton(int moves) => play.Moves.AddMove(moves);
     }
 
     /// <summary>The few moves that come with a level's panel.</summary>

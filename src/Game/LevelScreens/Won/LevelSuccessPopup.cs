@@ -52,8 +52,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         if (isPaid)
         {
             ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], keptOff);
-            Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(190, 74) });
-            Add(new RewardCounter(ui, RewardTypes.Star) { Place = new(900, 74) });
+            var (coinText, starText) = (Add(new RewardCounter(ui, RewardTypes.Coin)), Add(new RewardCounter(ui, RewardTypes.Star)));
+            (coinText.Place, starText.Place) = (new(190, 74), new(900, 74));
         }
 
         var starPanelObject = new Node { Height = 220, IsVisible = stars > 0 };
@@ -63,8 +63,9 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         m_coinWonText = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
         watchAdButtonGO = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
         var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
+        var levelCompleteRewardHolder = ui.Inset(coinBunch, m_coinWonText, watchAdButtonGO);
         Content.Spacing = Gap.Medium;
-        Content.Put(starPanelObject, name, ui.Inset(coinBunch, m_coinWonText, watchAdButtonGO));
+        Content.Put(starPanelObject, name, levelCompleteRewardHolder);
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
         if (isPaid) Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel));
         Closed += () => app.Audio.StopSound(GameplayAudioClipEnum.WellDoneSpk);
@@ -152,9 +153,10 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         ContinueButton.IsSolid = false;
         foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, watchAdButtonGO, ContinueButton])) gone.Shrink(0, 0.15);
         var starStartPos = Heap(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
+        var coinStartPos = Heap(coinBunch);
         Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);
         Ui.ItemMover.Burst(
-            new(RewardTypes.Coin, coins), () => Clock.After(WaitAfterAnimationFinish, Close, Life), Heap(coinBunch),
+            new(RewardTypes.Coin, coins), () => Clock.After(WaitAfterAnimationFinish, Close, Life), coinStartPos,
             pace: Pace, sound: nameof(GameplayAudioClipEnum.CoinAdd));
         keptOff.Dispose();
 

@@ -60,10 +60,7 @@ public sealed class Match3TutorialController : IPlayerGate
         level.Events.Swapped += (_, _) => OnTutorialComplete();
         level.Events.Tapped += _ => OnTutorialComplete();
         level.Events.PowerUpCreated += _ => NoteBirths();
-        level.Events.BoosterUsed += type =>
-        {
-            if (activeTutorial.IsFree && InLevelBoosters.All.Contains(type)) OnTutorialComplete();
-        };
+        level.Events.BoosterUsed += OnBoardClickAction;
         boosters.SelectionChanged += NoticeSelection;
     }
 
@@ -120,10 +117,7 @@ public sealed class Match3TutorialController : IPlayerGate
             if (i > 0) yield return wait > 0 ? Wait.Seconds(wait) : Wait.Until(() => level.IsAtRest, PollInterval);
             if (IsOver) break;
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found) continue;
-            (activeTutorial, isDone) = (found, false);
-            Learn(activeTutorial.Booster);
-            if (activeTutorial.IsFree) GiveHintsBack();
-            else hints ??= level.Hints.DeActivateHints("Lesson");
+            StartTutorial(found);
             var began = level.Clock.Now;
             yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + activeTutorial.Delay);
             if (!isDone && !IsOver) Show(activeTutorial);
@@ -165,6 +159,14 @@ public sealed class Match3TutorialController : IPlayerGate
         : learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster)
             ? planned with { skipVisible = true }
         : null;
+
+    private void StartTutorial(TutorialModel step)
+    {
+        (activeTutorial, isDone) = (step, false);
+        Learn(step.Booster);
+        if (step.IsFree) GiveHintsBack();
+        else hints ??= level.Hints.DeActivateHints("Lesson");
+    }
 
     private void NoteBirths()
     {
@@ -227,5 +229,10 @@ public sealed class Match3TutorialController : IPlayerGate
         if (number > JamCupsLevel && !hasCups) return;
         if (number > JamCupsLevel) tutorials.Add(new() { IsRead = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
         learnt.CompleteTutorial(TutorialDataType.JamCupsTutorial);
+    }
+
+    private void OnBoardClickAction(Match3BoosterType type)
+    {
+        if (activeTutorial.IsFree && InLevelBoosters.All.Contains(type)) OnTutorialComplete();
     }
 }

@@ -65,17 +65,9 @@ public sealed class Bubble : Control
         showing?.End();
         popupBoxRect.Refill(content);
         (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
-        Stretch = entrance switch { BubbleEntrance.Note => new(ScaleToStartFrom), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
-        motion?.Stop();
-        motion = entrance switch
-        {
-            BubbleEntrance.Note => Grow(1, ScaleDuration, AutoEase.BackOut),
-            BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
-            BubbleEntrance.Glance => Begin().Wait(0.12).Then().Grow(1.3f, 0.15, AutoEase.Linear).Then().Shrink(1, 0.1, AutoEase.Linear),
-            _ => Grow(1.1f, 0.2).Then().Shrink(1, 0.2),
-        };
+        motion = OnPlayPopInAnimation(entrance);
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
-        if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => HidePopUp(0.12, AutoEase.Linear), showing);
+        if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => OnPlayPopOutAnimation(0.12, AutoEase.Linear), showing);
         Clock.Run(Follow(target, layout), showing);
     }
 
@@ -83,7 +75,7 @@ public sealed class Bubble : Control
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
-    public void HidePopUp() => HidePopUp(0.2, null);
+    public void HidePopUp() => OnPlayPopOutAnimation(0.2, null);
 
     protected override bool Take(KeyPress key)
     {
@@ -92,17 +84,32 @@ public sealed class Bubble : Control
         return true;
     }
 
-    private void HidePopUp(double seconds, Easer? ease)
+    private Motion OnPlayPopInAnimation(BubbleEntrance entrance)
+    {
+        Stretch = entrance switch { BubbleEntrance.Note => new(ScaleToStartFrom), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
+        motion?.Stop();
+        return entrance switch
+        {
+            BubbleEntrance.Note => Grow(1, ScaleDuration, AutoEase.BackOut),
+            BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
+            BubbleEntrance.Glance => Begin().Wait(0.12).Then().Grow(1.3f, 0.15, AutoEase.Linear).Then().Shrink(1, 0.1, AutoEase.Linear),
+            _ => Grow(1.1f, 0.2).Then().Shrink(1, 0.2),
+        };
+    }
+
+    private void OnPlayPopOutAnimation(double seconds, Easer? ease)
     {
         if (!IsIn) return;
         showing!.End();
         IsSolid = false;
         motion?.Stop();
-        motion = Shrink(0, seconds, ease).Then(() =>
+        motion = Shrink(0, seconds, ease).Then(OnPopOutAnimationOver);
+
+        void OnPopOutAnimationOver()
         {
             IsVisible = false;
             popupBoxRect.Refill();
-        });
+        }
     }
 
     private IEnumerable<Wait> Follow(Node target, InfoPopUpLayoutType layout)

@@ -12,10 +12,10 @@ public class RewardGrid : Node
 
     /// <param name="size">Of one cell.</param>
     /// <param name="hasPlusSigns">Between the neighbours in a row.</param>
-    public RewardGrid(Ui ui, RewardList rewards, float size = 160, int perRow = 4, bool hasPlusSigns = false)
+    public RewardGrid(Ui ui, RewardList rewards, float size = 160, int maxItemCountInRow = 4, bool hasPlusSigns = false)
     {
         var step = size * new Vector2(hasPlusSigns ? 1.4f : 1.14f, 1.14f);
-        var rows = rewards.Chunk(perRow).ToList();
+        var rows = rewards.Chunk(maxItemCountInRow).ToList();
         Size = rows.Count == 0 ? Vector2.Zero : new Vector2(rows[0].Length - 1, rows.Count - 1) * step + new Vector2(size);
         var cells = new List<RewardCell>();
         foreach (var (y, row) in rows.Index())

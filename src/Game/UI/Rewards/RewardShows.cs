@@ -98,11 +98,12 @@ public sealed class RewardShows(Ui ui)
     /// <param name="armedAfter">So many seconds long no press closes it; infinity leaves that to <see cref="Bubble.HidePopUp"/>.</param>
     public void OnShowPopUpInformation(
         RewardList rewards, Node target, Words? text = null, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL,
-        Vexo_InfoMessageTheme? theme = null, double armedAfter = 0)
+        Vexo_InfoMessageTheme? infoMessageTheme = null, double armedAfter = 0)
     {
-        var cells = rewards.Count == 0 ? null : new RewardGrid(ui, rewards, 140, perRow: 3, hasPlusSigns: true);
-        var words = text is null ? null : (theme ?? new()).Write(ui.Stage.Lettering, text);
-        if ((cells ?? (Node?)words) is not null) ui.Bubble.Show(new Column(Gap.Small, cells, words), target, layout, armedAfter);
+        var rewardsContentParent = rewards.Count == 0 ? null : new RewardGrid(ui, rewards, 140, maxItemCountInRow: 3, hasPlusSigns: true);
+        var informationText = text is null ? null : (infoMessageTheme ?? new()).Write(ui.Stage.Lettering, text);
+        if (rewardsContentParent is not null || informationText is not null)
+            ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, armedAfter);
     }
 
     /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>

@@ -52,7 +52,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
             Prefs.SetRecord(SaveKey, record);
         }
-        offerTimer = app.Game.Timers.CountDown(GetRemaningTime(), app.Life, ChooseStarterPackOffer);
+        InitStarterPackTimer();
         onStarterPackInitialized.Raise();
     }
 
@@ -91,4 +91,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private bool IsViable(int index) =>
         index >= 0 && index < data.AllAvalibleOffers.Count && !IsLastBoughtPack(data.AllAvalibleOffers[index].Id);
+
+    private void InitStarterPackTimer() =>
+        offerTimer = app.Game.Timers.CountDown(GetRemaningTime(), app.Life, ChooseStarterPackOffer);
 }

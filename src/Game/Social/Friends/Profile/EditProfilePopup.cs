@@ -75,12 +75,17 @@ public sealed class EditProfilePopup : Dialog
 
     private void UpdateProfile()
     {
+        LoadPreviousProfileData();
+        GenerateProfileAndFramesNew();
+        ShowChoice();
+    }
+
+    private void LoadPreviousProfileData()
+    {
         (EditName.Text, EditSlogan.Text) = (Prefs.GetString(DBKeys.Login_UserName, "Player"), Prefs.GetString(DBKeys.SloganKey));
         genderDropDown.Chosen = (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender));
         zodiacSignDropDown.Chosen = Prefs.GetInt(DBKeys.ZodiacSigns);
         (Selected_ProfileIndex, Selected_FrameIndex) = (Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
-        GenerateProfileAndFramesNew();
-        ShowChoice();
     }
 
     private void GenerateProfileAndFramesNew()

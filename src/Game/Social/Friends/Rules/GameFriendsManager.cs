@@ -82,7 +82,7 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>Their chat goes too.</summary>
     public Task<bool> RemoveFriend(string id) => With(id, (change, mine, his) =>
     {
-        if (mine.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) change.Delete(DocumentPaths.GetFriendship(chat));
+        if (mine.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);
         mine.RemoveGameFriend(id);
         his.RemoveGameFriend(UserID);
         return Drop(id, UserID, mine, his) && Drop(UserID, id, mine, his);
@@ -99,6 +99,8 @@ public sealed class GameFriendsManager : IFriends
 
     public string GenerateUniqueFriendShipID() =>
         social.Game.Calendar.Now.ToString("yyMMddHHmmssff", CultureInfo.InvariantCulture) + social.Dice.Next(10000, 99999);
+
+    private static void DeleteFriendChat(Transaction change, string chat) => change.Delete(DocumentPaths.GetFriendship(chat));
 
     private static bool Drop(string from, string to, params UserGameFriendsData[] records)
     {

@@ -10,9 +10,10 @@ public static class TopTeam_LBTeamDetail
     public static void SetData(Community community, RankRow row, TeamDetail team)
     {
         var ui = community.Ui;
+        var Team_dec = team.TeamDESC.Trim() == "" ? null : Words.Plain(team.TeamDESC);
         row.Show(
             community.Badge(team, PlayerPieces.PictureSize), team.TeamName,
-            team.TeamDESC.Trim() == "" ? null : Words.Plain(team.TeamDESC),
+            Team_dec,
             ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)),
             ui.Stat(ui.Texts["Team/Score"], ui.Texts.Figure(team.TeamScore)));
     }

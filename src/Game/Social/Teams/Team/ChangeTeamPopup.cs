@@ -31,7 +31,8 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
     {
         var arrow = Ui.Picture("ui/HelpArrow", 110);
         arrow.Turn = -45;
-        badges.Refill(Block(community.Social.CurrentTeam.Team), arrow, Block(newTeam = shown));
+        var (oldBadge, newBadge) = (Block(community.Social.CurrentTeam.Team), Block(newTeam = shown));
+        badges.Refill(oldBadge, arrow, newBadge);
     }
 
     private Column Block(TeamDetail team) =>

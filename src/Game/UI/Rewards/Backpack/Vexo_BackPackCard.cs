@@ -29,8 +29,8 @@ public sealed class Vexo_BackPackCard : Button
         var (name, picture) = (ui.Texts[$"BoosterType.title.{cardType}"], ui.Art.GetRewardSprite(cardType));
         MainBoosterCard = Content.Add(new Node { Size = Size });
         MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.62f)) });
-        var caption = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
-        (caption.Anchor, caption.Y, caption.Wraps, caption.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
+        var itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
+        (itemNameText.Anchor, itemNameText.Y, itemNameText.Wraps, itemNameText.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
         var badge =
             MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, Least = new(76, 0), Padding = new(Gap.Small, 0) });
@@ -39,10 +39,12 @@ public sealed class Vexo_BackPackCard : Button
         itemCountText.Updated += Colour;
         Colour();
 
-        var title = ui.Text(name, TypeSize.Body);
-        (title.Colour, title.Wraps) = (Theme.Blue.Rim, false);
+        var infoCardBoosterName = ui.Text(name, TypeSize.Body);
+        (infoCardBoosterName.Colour, infoCardBoosterName.Wraps) = (Theme.Blue.Rim, false);
+        var infoCardBoosterImage = new Sprite(picture) { Size = new(120) };
+        var infoCardBoosterDiscripation = ui.Text(ui.Texts[$"BoosterType.info.{cardType}"], TypeSize.Tiny);
         InfoBoostercard = Content.Add(new Column(
-            Gap.Tiny, new Sprite(picture) { Size = new(120) }, title, ui.Text(ui.Texts[$"BoosterType.info.{cardType}"], TypeSize.Tiny))
+            Gap.Tiny, infoCardBoosterImage, infoCardBoosterName, infoCardBoosterDiscripation)
         {
             Width = width - 50,
             IsVisible = false,

@@ -15,7 +15,8 @@ public sealed class RewardChestScene : RewardsScene
         PassTime(2.5);
 
         Step("double them", () => Click(Chest.WatchAdButton));
-        Expect("twice the coins wait", () => Chest.Cells[1].Amount.Text == "500" && Coins.Value == Game.MyDB.GetRewardData(Coin) - 500);
+        Expect("twice the coins wait",
+            () => Chest.seasonPassInfoPopUpRewards[1].Amount.Text == "500" && Coins.Value == Game.MyDB.GetRewardData(Coin) - 500);
         Step("claim them", () => Click(Chest.TapToClaimButton));
         Step("let the backpack go", () => { });
         Expect("it is over, and the coins are counted", () => Calls == 1 && Ui.Panels.Count == 0 && AreCoinsCounted);

@@ -11,7 +11,7 @@ internal sealed class RewardArch
     /// <summary>The side of the square that each has.</summary>
     public float Size { get; }
 
-    public IReadOnlyList<Vector2> Places { get; }
+    public IReadOnlyList<Vector2> rewardsPositions { get; }
 
     /// <param name="middle">How high the middle of all rows lies.</param>
     /// <param name="drop">How much lower than its middle the ends of a single row lie.</param>
@@ -23,7 +23,7 @@ internal sealed class RewardArch
         Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
         // The short row is the upper one.
         var lines = Enumerable.Range(0, count).Chunk(perRow).Select(line => line.Length).Reverse().ToList();
-        Places =
+        rewardsPositions =
         [
             .. from line in lines.Index()
                from i in Enumerable.Range(0, line.Item)

@@ -33,7 +33,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         (this.toCollectRewards, this.extras) = (toCollectRewards, extras);
         RewardList goods = [.. toCollectRewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
         arch = new(goods.Count, middle: 650, drop: 70);
-        rewardUIs = [.. arch.Places.Select(AddCard)];
+        rewardUIs = [.. arch.rewardsPositions.Select(AddCard)];
         Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
         foreach (var (item, extra) in Items.Skip(toCollectRewards.Count).Zip(extras))
             (item.Icon.Picture, item.Amount.Text) = (ui.Art[extra.Picture], extra.Text);

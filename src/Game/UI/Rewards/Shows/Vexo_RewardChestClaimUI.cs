@@ -15,7 +15,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     private static readonly Vector2 Foot = new(540, 1330);
     private static readonly Vector2 Mouth = new(540, 1030);
 
-    public IReadOnlyList<RewardCell> Cells { get; }
+    public IReadOnlyList<RewardCell> seasonPassInfoPopUpRewards { get; }
 
     public Button TapToClaimButton { get; }
 
@@ -39,7 +39,8 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         (chest, openChest) = (AddChest("shop/ClaimChest"), AddChest("shop/ClaimChestOpen"));
         (chest.Y, openChest.IsVisible) = (-40, false);
         arch = new(granted.Rewards.Count, middle: 580, drop: 150);
-        Cells = [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
+        seasonPassInfoPopUpRewards =
+            [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
         WatchAdButton = Scenery.Add(new TextButton(Stage, Tint.Blue, ui.Texts["Rewards/Double"], 500, 136, ui.Art["shop/WatchAd"])
         {
             Place = new(540, 1646),
@@ -61,7 +62,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         WatchAdButton.IsSolid = false;
         WatchAdButton.Shrink(0, 0.2, AutoEase.BackIn);
         Stage.Sound("ChestOpenClip");
-        foreach (var (i, cell) in Cells.Index())
+        foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
             cell.ShowView(granted.Rewards[i]);
             cell.Grow(1.35f, 0.12).Then().Shrink(1, 0.3, AutoEase.BackOut);
@@ -109,9 +110,9 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     private void OnPlayRewardsEnableAndJumpAnimation()
     {
-        foreach (var (i, cell) in Cells.Index())
+        foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
-            var (place, wait) = (arch.Places[i], i * 0.02);
+            var (place, wait) = (arch.rewardsPositions[i], i * 0.02);
             cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
             cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
@@ -124,7 +125,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     {
         var endPosition = Ui.ItemMover.Landings.Bag(flight.Underway);
         openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
-        foreach (var (i, cell) in Cells.Index())
+        foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
             // One that is still on its way out of the chest turns round where it is.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
