@@ -1,10 +1,8 @@
 using System.Text;
-using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.App;

@@ -5,7 +5,6 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Input;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Benchmarks;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;

@@ -1,13 +1,10 @@
-using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Clips;
 using Dornapel.Platform.Time;
 using Dornapel.Game.Economy;
 

@@ -7,7 +7,6 @@ using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Online;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Social;
 
@@ -238,7 +237,6 @@ public sealed class TeamsTests : IDisposable
     }
 
     /// <summary>Signed in, and looking at the team's page.</summary>
-    /// <param name="isLean">With no other features: for those of whom there are many.</param>
     [Fact]
     public void Who_comes_back_to_the_window_offline_is_told_once_and_finds_the_page_again()
     {
@@ -252,6 +250,7 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
+    /// <param name="isLean">With no other features: for those of whom there are many.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {
         games.Add(new()

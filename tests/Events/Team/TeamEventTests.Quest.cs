@@ -1,4 +1,3 @@
-using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
@@ -7,8 +6,6 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
-using Dornapel.Game.Social.Teams;
-using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Events.Team;
 

@@ -1,10 +1,7 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;

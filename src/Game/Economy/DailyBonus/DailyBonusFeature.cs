@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 

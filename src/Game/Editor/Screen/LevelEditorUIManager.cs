@@ -45,7 +45,7 @@ public sealed class LevelEditorUIManager : Node
     }
 
     /// <summary>Puts the editor on the stage.</summary>
-    /// <exception cref="BrokenLevelException">The level is there, but can't be read.</exception>
+    /// <exception cref="Levels.BrokenLevelException">The level is there, but can't be read.</exception>
     public static LevelEditorUIManager Open(GameApp app, LevelFiles files, LevelAddress address) =>
         app.Ui.SceneLayer.Add(new LevelEditorUIManager(new(app, files, address)));
 

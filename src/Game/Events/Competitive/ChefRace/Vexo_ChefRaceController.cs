@@ -2,7 +2,6 @@ using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Game.Events.Competitive;
 

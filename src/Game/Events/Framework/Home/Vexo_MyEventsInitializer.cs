@@ -1,7 +1,5 @@
 using Dornapel.Game.App;
-using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;

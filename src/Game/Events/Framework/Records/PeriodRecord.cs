@@ -1,4 +1,3 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;

@@ -4,7 +4,6 @@ using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 

@@ -2,7 +2,6 @@ using Dornapel.Game.App;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 

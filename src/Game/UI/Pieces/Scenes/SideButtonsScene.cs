@@ -1,5 +1,4 @@
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI.Scenes;
 

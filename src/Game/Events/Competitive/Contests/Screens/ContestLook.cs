@@ -1,5 +1,4 @@
 using Dornapel.Game.UI;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;

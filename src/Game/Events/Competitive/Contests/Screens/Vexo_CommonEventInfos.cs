@@ -1,7 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 

@@ -1,4 +1,3 @@
-using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
