@@ -35,8 +35,7 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
         if (teamId == previousTeamChatID || !DocumentPath.IsName(teamId)) return;
         FlusOldChatPanel();
         previousTeamChatID = teamId;
-        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
-            RaiseOnTeamsPanelChatModified, FlusOldChatPanel);
+        StartListener(teamId);
     }
 
     /// <summary>Stops listening, and forgets the messages.</summary>
@@ -44,15 +43,14 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
     {
         if (chatlistener is null) return;
         chatlistener.Dispose();
-        (chatlistener, previousTeamChatID, hasNews) = (null, "", false);
-        MyTeamChatHistory.Clear();
-        onTeamPanelChatModified.Raise();
+        chatlistener = null;
+        ClearChatData();
     }
 
     /// <summary>As they are shown: the founding first, then all by their time, then the requests to join.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
-        var of = MyTeamChatHistory.Values.OrderBy(message => message.Messagetime).ThenBy(message => message.UserID, StringComparer.Ordinal)
+        var of = ShortChatHistory()
             .ToLookup(message => message.Messagetype is MessageType.StartNewTeamType or MessageType.RequestToJoinTeamType
                 ? message.Messagetype : MessageType.ChatType);
         return [.. of[MessageType.StartNewTeamType].Take(1), .. of[MessageType.ChatType], .. of[MessageType.RequestToJoinTeamType]];
@@ -88,6 +86,26 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
     private void RaiseOnTeamsPanelChatModified()
     {
         onTeamPanelChatModified.Raise();
+        RaiseOnNewMsgUpdate();
+    }
+
+    private void StartListener(string teamId) =>
+        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
+            RaiseOnTeamsPanelChatModified, FlusOldChatPanel);
+
+    private void ClearChatData()
+    {
+        (previousTeamChatID, hasNews) = ("", false);
+        MyTeamChatHistory.Clear();
+        onTeamPanelChatModified.Raise();
+    }
+
+    /// <summary>The oldest first.</summary>
+    private IEnumerable<MessageTypesClass> ShortChatHistory() =>
+        MyTeamChatHistory.Values.OrderBy(message => message.Messagetime).ThenBy(message => message.UserID, StringComparer.Ordinal);
+
+    private void RaiseOnNewMsgUpdate()
+    {
         if (hasNews) onNewMsgAddUpdate.Raise();
         hasNews = false;
     }

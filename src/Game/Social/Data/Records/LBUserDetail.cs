@@ -7,6 +7,16 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>A player as everybody else sees him. Dates of scores and times of requests are ticks.</summary>
 public sealed class LBUserDetail : SharedRecord<LBUserDetail>
 {
+    // Keys of the document, for queries and for fields that are stored under another name
+    public const string DisplayName_Path = nameof(DisplayName);
+    public const string TeamID_Path = nameof(TeamID);
+    public const string LastUpdateTime_Path = nameof(LastUpdateTime);
+    public const string TeamTournamentScrore_Path = "TrmScrore";
+    public const string StarTournamentScore_Path = "ReachTruck";
+    public const string profileBadgeID_Path = "profileBadgeID";
+    public const string GlobalLifeTime_Path = "GlobalLifeTime";
+    public const string PlaymateLifeTime_Path = "PlaymateLifeTime";
+
     public string ID { get; set; } = "";
     public string DisplayName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
     public string EmailId { get; set; } = "";
@@ -22,7 +32,7 @@ public sealed class LBUserDetail : SharedRecord<LBUserDetail>
     /// <summary>Lives received.</summary>
     public int Request { get; set; }
     public bool IsActive { get; set; } = true;
-    [JsonPropertyName("TrmScrore")] public int TeamTournamentScore { get; set; }
+    [JsonPropertyName(TeamTournamentScrore_Path)] public int TeamTournamentScore { get; set; }
     [JsonPropertyName("LastTrmScoreUpdatedDate")] public long TeamTournamentScoreUpdatedDate { get; set; }
     [JsonPropertyName("TeamTrmScore")] public int TeamTreasureScore { get; set; }
     [JsonPropertyName("LastTeamTrmScoreUpdateDate")] public long TeamTreasureScoreUpdateDate { get; set; }
@@ -42,17 +52,17 @@ public sealed class LBUserDetail : SharedRecord<LBUserDetail>
     public string ViewedUsers { get; set; } = "";
     public bool IsVIP { get; set; }
     public bool isPurchasedCoinPass { get; set; }
-    [JsonPropertyName("profileBadgeID")] public int seasonPassProfileBadgeID { get; set; }
+    [JsonPropertyName(profileBadgeID_Path)] public int seasonPassProfileBadgeID { get; set; }
     /// <summary>Seconds since 1970.</summary>
     public long LastUpdateTime { get; set; }
     public long DailyLeaderBoardDate { get; set; }
     public int DailyLeaderBoardScore { get; set; }
     public long WeeklyLeaderBoardDate { get; set; }
     public int WeeklyLeaderBoardScore { get; set; }
-    [JsonPropertyName("ReachTruck")] public int StarTournamentScore { get; set; }
-    [JsonPropertyName("GlobalLifeTime")] public long GlobalLifetime { get; set; }
+    [JsonPropertyName(StarTournamentScore_Path)] public int StarTournamentScore { get; set; }
+    [JsonPropertyName(GlobalLifeTime_Path)] public long GlobalLifetime { get; set; }
     public long TeamLifeTime { get; set; }
-    [JsonPropertyName("PlaymateLifeTime")] public long PlaymateLifetime { get; set; }
+    [JsonPropertyName(PlaymateLifeTime_Path)] public long PlaymateLifetime { get; set; }
     public string LightningClashPrefsDatastring { get; set; } = "";
 
     /// <summary>What he has brought to the last few periods of each team event, for team mates who come back late.</summary>

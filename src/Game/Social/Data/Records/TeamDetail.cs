@@ -6,6 +6,10 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>A team. Its list of ids says who belongs to it; only <see cref="TeamMembership"/> changes that list.</summary>
 public sealed class TeamDetail : SharedRecord<TeamDetail>
 {
+    // Keys of the document, for queries
+    public const string TeamID_Path = nameof(TeamID);
+    public const string LastUpdateTime_Path = nameof(LastUpdateTime);
+
     public string TeamID { get; set; } = "";
     public string Leader { get; set; } = "";
     public string CoLeader { get; set; } = "";

@@ -103,7 +103,7 @@ public sealed class AllTeams
     public string GetUniqueId()
     {
         while (true)
-            if ($"{social.Dice.Next(1_000_000, 99_999_999)}" is var id && !CheckUserIdIsExist(id)) return id;
+            if ($"{GetRandomTeamId()}" is var id && !CheckUserIdIsExist(id)) return id;
     }
 
     /// <summary>The cached record of a document, made current. Null for a team without members, which is as good as gone.</summary>
@@ -114,4 +114,6 @@ public sealed class AllTeams
 
     private static List<string> Top(IEnumerable<TeamDetail> teams) =>
         [.. teams.OrderByDescending(team => team.TeamScore).Take(APIHandler.LeaderBoardTeamCount).Select(team => team.TeamID)];
+
+    private int GetRandomTeamId() => social.Dice.Next(1_000_000, 99_999_999);
 }

@@ -15,7 +15,8 @@ public sealed class AllTeamsListener(SocialData social)
     public async Task<bool> LoadLatestTeams()
     {
         if (!social.IsInReach) return false;
-        var latest = await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamPath).OrderByDescending("LastUpdateTime").Take(LatestTeams));
+        var latest = await social.Cloud.Find(
+            new Query(DocumentPaths.GetLBTeamPath).OrderByDescending(TeamDetail.LastUpdateTime_Path).Take(LatestTeams));
         foreach (var document in latest.Value ?? []) AfterListenerGetSnapShotAction(document.Id, document);
         Announce();
         return latest.IsThere;

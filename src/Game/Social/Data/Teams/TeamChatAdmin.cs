@@ -9,26 +9,29 @@ public sealed class TeamChatAdmin(SocialData social)
     private TeamMembership Members => social.TeamMembership;
 
     /// <summary>A player without a team is taken in for it.</summary>
-    public Task<bool> ChangeTeamLeader_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, async (change, team, user) =>
+    public Task<bool> ChangeTeamLeader_OnlyAdmin(string Admin_TeamId, string Admin_UserId) =>
+        Change(Admin_TeamId, Admin_UserId, async (change, team, user) =>
     {
-        team.Leader = userId;
-        if (team.CoLeader == userId) team.CoLeader = "";
-        if (!team.MemberIds.Contains(userId)) return await Add(change, team, user);
+        team.Leader = Admin_UserId;
+        if (team.CoLeader == Admin_UserId) team.CoLeader = "";
+        if (!team.MemberIds.Contains(Admin_UserId)) return await Add(change, team, user);
         social.TeamManager.Write(change, team);
         return true;
     });
 
-    public Task<bool> AddUserInTeam_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, Add);
+    public Task<bool> AddUserInTeam_OnlyAdmin(string Admin_TeamId, string Admin_UserId) => Change(Admin_TeamId, Admin_UserId, Add);
 
-    public Task<bool> RemoveUserFromTeam_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, async (change, team, user) =>
+    public Task<bool> RemoveUserFromTeam_OnlyAdmin(string Admin_TeamId, string Admin_UserId) =>
+        Change(Admin_TeamId, Admin_UserId, async (change, team, user) =>
     {
-        if (!team.MemberIds.Contains(userId) || !await Members.Leave(change, team, user)) return false;
-        if (user.TeamID == teamId) Members.Move(change, user, "");
+        if (!team.MemberIds.Contains(Admin_UserId) || !await Members.Leave(change, team, user)) return false;
+        if (user.TeamID == Admin_TeamId) Members.Move(change, user, "");
         return true;
     });
 
     /// <summary>Deletes the teams that have no members, or claim no id or another's. How many; null when it has failed.</summary>
-    public Task<int?> DeleteNulliDTeams() => Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text("TeamID") != team.Id);
+    public Task<int?> DeleteNulliDTeams() =>
+        Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text(TeamDetail.TeamID_Path) != team.Id);
 
     /// <summary>With their chats. How many; null when it has failed.</summary>
     public Task<int?> DeleteAllTeams() => Delete(_ => true);
@@ -51,12 +54,13 @@ public sealed class TeamChatAdmin(SocialData social)
         return true;
     }
 
-    private async Task<bool> Change(string teamId, string userId, Func<Transaction, TeamDetail, LBUserDetail, Task<bool>> decide)
+    private async Task<bool> Change(
+        string Admin_TeamId, string Admin_UserId, Func<Transaction, TeamDetail, LBUserDetail, Task<bool>> decide)
     {
         var isDone = false;
         return await social.Change(async change =>
         {
-            isDone = await TeamManager.Read(change, teamId) is { } team && await UserManager.Read(change, userId) is { } user
+            isDone = await TeamManager.Read(change, Admin_TeamId) is { } team && await UserManager.Read(change, Admin_UserId) is { } user
                 && await decide(change, team, user);
             if (!isDone) change.Discard();
         }) && isDone;

@@ -86,10 +86,12 @@ public sealed class AllUsers
     /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>
     internal LBUserDetail Take(Document document)
     {
-        if (document.Id == social.PlayerId || PlayerText.Clean(document.Text("DisplayName"), PlayerText.LongestName).Trim() != "")
+        if (document.Id == social.PlayerId
+            || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.LongestName).Trim() != "")
             return AllUsersDictionary.Take(document);
         var fields = document.ToFields();
-        fields["DisplayName"] = AllUsersDictionary.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();
+        fields[LBUserDetail.DisplayName_Path] =
+            AllUsersDictionary.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();
         return AllUsersDictionary.Take(document.With(fields));
     }
 

@@ -37,8 +37,9 @@ public sealed class AllUsersListener(SocialData social)
         if (social.AllUsers.isUsersLoaded) return true;
         isUserListening = true;
         FollowLeaderboards();
-        var latest = await social.Cloud.Find(Players.WhereGreater("LastUpdateTime", TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
-            .OrderByDescending("LastUpdateTime").OrderByDescending("ReachLevel").Take(LatestPlayers));
+        var latest = await social.Cloud.Find(
+            Players.WhereGreater(LBUserDetail.LastUpdateTime_Path, TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
+            .OrderByDescending(LBUserDetail.LastUpdateTime_Path).OrderByDescending("ReachLevel").Take(LatestPlayers));
         if (!latest.IsThere || !await social.APIHandler.Until(() => alluserlistener.IsLoaded)) return false;
         var LastlocalUserIndex = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
         foreach (var document in latest.Value.Where(each => each.Id.Length <= LongestId && IsWorthKeeping(new(each), LastlocalUserIndex)))

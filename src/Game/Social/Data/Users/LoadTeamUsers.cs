@@ -30,7 +30,7 @@ public sealed class LoadTeamUsers(SocialData social)
     }
 
     internal static Query MembersOf(string teamId) =>
-        new Query(DocumentPaths.GetLBDataPath).WhereEqual("TeamID", teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
+        new Query(DocumentPaths.GetLBDataPath).WhereEqual(LBUserDetail.TeamID_Path, teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
 
     private async Task<bool> Load(List<Query> questions)
     {

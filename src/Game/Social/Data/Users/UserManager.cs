@@ -46,7 +46,7 @@ public sealed class UserManager(SocialData social)
     public async Task<List<LBUserDetail>?> GetUsersFromServerByName(string UserName)
     {
         if (!social.IsInReach) return null;
-        var named = new Query(DocumentPaths.GetLBDataPath).WhereEqual("DisplayName", UserName).Take(MostFoundByName);
+        var named = new Query(DocumentPaths.GetLBDataPath).WhereEqual(LBUserDetail.DisplayName_Path, UserName).Take(MostFoundByName);
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
 
@@ -75,7 +75,7 @@ public sealed class UserManager(SocialData social)
         var found = await Read(id);
         var isNew = found.IsMissing;
         if (isNew && await AddUser(NewPlayer(id))) found = await Read(id);
-        if (found.Value?.Text("TeamID") is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team))
+        if (found.Value?.Text(LBUserDetail.TeamID_Path) is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team))
             found = await Read(id);
         if (!found.IsThere || social.PlayerId != id) return false;
 
