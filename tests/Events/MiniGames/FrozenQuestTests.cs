@@ -20,10 +20,10 @@ public class FrozenQuestTests
     public void Below_its_level_there_is_no_record_and_the_shipped_field_only_ever_shrinks()
     {
         using var game = NewGame(49).Drive("home");
-        Assert.Equal(NONE, Quest(game).State);
+        Assert.Equal(NONE, Quest(game).frozenQuestEventState);
         for (var seed = 0; seed < 500; seed++)
         {
-            var left = Enumerable.Range(0, 8).Select(streak => Quest(game).Data.GetTotalPlayersLeft(seed, streak)).ToList();
+            var left = Enumerable.Range(0, 8).Select(streak => Quest(game).frozenQuestData.GetTotalPlayersLeft(seed, streak)).ToList();
             Assert.Equal(left.Distinct().OrderDescending(), left);
         }
     }
@@ -39,7 +39,7 @@ public class FrozenQuestTests
         Assert.Equal(7, Quest(game).Streak);
         game.Kill(away: TimeSpan.FromHours(25)).Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains("You won!"));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
-        Assert.Equal(EVENT_FINISHED, Quest(game).State);
+        Assert.Equal(EVENT_FINISHED, Quest(game).frozenQuestEventState);
     }
 
     [Theory]
@@ -52,20 +52,20 @@ public class FrozenQuestTests
         game.App.InGameEventsHandler.GameLossCallback(50, end);
         game.Drive("press Frozen quest; wait 10").Expect(look => look.Texts.Contains("You Lost! Better luck next time!"));
         game.Drive("home; skip 29m; wait 2");
-        Assert.Equal((EVENT_FINISHED, 4), (Quest(game).State, Quest(game).Streak));
+        Assert.Equal((EVENT_FINISHED, 4), (Quest(game).frozenQuestEventState, Quest(game).Streak));
         game.Drive("skip 1m; wait 2");
-        Assert.Equal((READY_TO_START_EVENT, 0), (Quest(game).State, Quest(game).Streak));
+        Assert.Equal((READY_TO_START_EVENT, 0), (Quest(game).frozenQuestEventState, Quest(game).Streak));
     }
 
     [Fact]
     public void A_match_has_its_own_day_and_is_lost_when_that_is_over()
     {
         using var game = NewGame().Drive("home; skip 23h; wait 2; press Frozen quest; press Join; home; skip 23h; wait 2");
-        Assert.Equal(EVENT_ONGOING, Quest(game).State);
+        Assert.Equal(EVENT_ONGOING, Quest(game).frozenQuestEventState);
         game.Drive("skip 1h; wait 2");
         Assert.True(Quest(game).CanPlayEventLoseAnimation);
         game.Kill().Drive("home");
-        Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
     }
 
     [Theory]
@@ -82,7 +82,7 @@ public class FrozenQuestTests
     public void A_lake_that_is_left_open_past_its_match_does_not_pass_for_the_next_one()
     {
         using var game = Joined().Drive("press Frozen quest; wait 1; skip 25h; wait 2").Expect(look => look.Open.Count == 0);
-        Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public class FrozenQuestTests
         using var game = new DrivenGame { Level = 51 };
         game.Drive("home; press Frozen quest; press Join; home; press Level; press Play; wait 5");
         game.Kill().Drive("home");
-        Assert.Equal((EVENT_FINISHED, false), (Quest(game).State, Quest(game).FrozenQuestPlayerPrefs!.eventResult));
+        Assert.Equal((EVENT_FINISHED, false), (Quest(game).frozenQuestEventState, Quest(game).FrozenQuestPlayerPrefs!.eventResult));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class FrozenQuestController
             OpensByItself = () => quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false),
             Button = state => state with
             {
-                Progress = quest.State == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,
+                Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,
                 Caption = state.EndsAt is null ? Ui.Texts["Time/Finished"].ToString() : null,
             },
             Help =
@@ -37,7 +37,7 @@ public sealed class FrozenQuestController
     public Popup? OnButtonClick_Play()
     {
         Quest.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch();
-        return Quest.State switch
+        return Quest.frozenQuestEventState switch
         {
             FrozenQuestEventState.NONE => null,
             FrozenQuestEventState.READY_TO_START_EVENT or FrozenQuestEventState.EVENT_FINISHED => new FrozenQuestInfoPopUpUI(this),

@@ -14,17 +14,17 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 {
     private const int Seeds = 100_000;
 
-    public FrozenQuestData Data { get; }
+    public FrozenQuestData frozenQuestData { get; }
 
-    public FrozenQuestEventTimeHandler Times { get; }
+    public FrozenQuestEventTimeHandler frozenQuestEventTimeHandler { get; }
 
     public FrozenQuestPlayerPrefs? FrozenQuestPlayerPrefs { get; private set; }
 
     public int Streak => Math.Clamp(FrozenQuestPlayerPrefs?.currentLevelStreak ?? 0, 0, Target);
 
-    public int Target => Data.TotalLevelStreakToCompleteForWin;
+    public int Target => frozenQuestData.TotalLevelStreakToCompleteForWin;
 
-    public FrozenQuestEventState State => FrozenQuestPlayerPrefs switch
+    public FrozenQuestEventState frozenQuestEventState => FrozenQuestPlayerPrefs switch
     {
         null => FrozenQuestEventState.NONE,
         { isEventFinished: true } => FrozenQuestEventState.EVENT_FINISHED,
@@ -35,30 +35,30 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public bool IsEventResultDeclared => FrozenQuestPlayerPrefs is { eventResultDeclareTime: not 0 };
 
-    public bool CanCreateNewMatchmaking => State == FrozenQuestEventState.READY_TO_START_EVENT;
+    public bool CanCreateNewMatchmaking => frozenQuestEventState == FrozenQuestEventState.READY_TO_START_EVENT;
 
-    public bool IsEventRuntime => Game.Calendar.Now < Times.EventMatchEndDateTime;
+    public bool IsEventRuntime => Game.Calendar.Now < frozenQuestEventTimeHandler.EventMatchEndDateTime;
 
     public bool CanPlayEventWinAnimation => HasClaimAvailable && FrozenQuestPlayerPrefs!.eventResult;
 
     public bool CanPlayEventLoseAnimation => HasClaimAvailable && !FrozenQuestPlayerPrefs!.eventResult;
 
-    public override bool IsOffered => Times.IsEventUnlockedAndActive;
+    public override bool IsOffered => frozenQuestEventTimeHandler.IsEventUnlockedAndActive;
 
-    public override bool HasClaimAvailable => State == FrozenQuestEventState.EVENT_RESULT_DECLARED;
+    public override bool HasClaimAvailable => frozenQuestEventState == FrozenQuestEventState.EVENT_RESULT_DECLARED;
 
     public override RewardList PendingRewards => CanPlayEventWinAnimation ? [GetEventReward()] : [];
 
-    public override DateTime? EndsAt => State switch
+    public override DateTime? EndsAt => frozenQuestEventState switch
     {
-        FrozenQuestEventState.READY_TO_START_EVENT => Times.GetEventEndDateTime,
-        FrozenQuestEventState.EVENT_ONGOING => Times.EventMatchEndDateTime,
+        FrozenQuestEventState.READY_TO_START_EVENT => frozenQuestEventTimeHandler.GetEventEndDateTime,
+        FrozenQuestEventState.EVENT_ONGOING => frozenQuestEventTimeHandler.EventMatchEndDateTime,
         _ => null,
     };
 
     public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
 
-    protected override EventStatus Status => State switch
+    protected override EventStatus Status => frozenQuestEventState switch
     {
         FrozenQuestEventState.READY_TO_START_EVENT => EventStatus.available,
         FrozenQuestEventState.EVENT_ONGOING => EventStatus.active,
@@ -72,7 +72,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public FrozenQuestEvent(Vexo_EventsStarterController events, FrozenQuestData data) : base(events, EventKeys.FrozenQuest)
     {
-        (Data, Times) = (data, new(this));
+        (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
     }
 
@@ -81,7 +81,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public override void InitializeBasicEvent()
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
-        Times.OnCheckForFrozenQuestEventInitialize();
+        frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
     }
 
@@ -91,7 +91,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public void Lose()
     {
-        if (State == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
+        if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
         UpdateEventState();
     }
 
@@ -118,14 +118,15 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         InitializeBasicEvent();
     }
 
-    public int GetTotalPlayersLeft(int streak) => Data.GetTotalPlayersLeft(FrozenQuestPlayerPrefs?.randomSeed ?? 0, streak);
+    public int GetTotalPlayersLeft(int streak) => frozenQuestData.GetTotalPlayersLeft(FrozenQuestPlayerPrefs?.randomSeed ?? 0, streak);
 
-    public RewardDataType GetEventReward() => Data.GetReward() with { Amount = Data.TotalRewardCoins / GetTotalPlayersLeft(Target) };
+    public RewardDataType GetEventReward() =>
+        frozenQuestData.GetReward() with { Amount = frozenQuestData.TotalRewardCoins / GetTotalPlayersLeft(Target) };
 
     /// <summary>Whether a win has yet to be shown on the board.</summary>
     public bool CanPlayLevelProgressAnimation(bool canResetValue)
     {
-        var can = canPlayLevelProgressAnimation && Streak > 0 && State != FrozenQuestEventState.EVENT_FINISHED;
+        var can = canPlayLevelProgressAnimation && Streak > 0 && frozenQuestEventState != FrozenQuestEventState.EVENT_FINISHED;
         if (canResetValue) canPlayLevelProgressAnimation = false;
         return can;
     }
@@ -133,7 +134,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public void AddWins(int wins)
     {
         UpdateEventState();
-        if (State != FrozenQuestEventState.EVENT_ONGOING) return;
+        if (frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING) return;
         var record = FrozenQuestPlayerPrefs! with { currentLevelStreak = Math.Clamp(Streak + wins, 0, Target) };
         SaveData(record.currentLevelStreak < Target ? record : record with { eventResultDeclareTime = Now, eventResult = true });
         canPlayLevelProgressAnimation = true;
@@ -171,7 +172,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>A match whose time is over is lost, and a cycle in which none was started is finished.</summary>
     private void UpdateEventState()
     {
-        if (!IsOffered && State == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
+        if (!IsOffered && frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
         else if (!IsOffered && CanCreateNewMatchmaking) OnEventFinished();
         thisEvent.eventInviteMessage = CanCreateNewMatchmaking ? "FrozenQuest/Available" : "FrozenQuest/Hurry";
         Game.SPrefs.AfterWrite(SetStatus);
@@ -181,7 +182,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private void UpdateTimers()
     {
         eventRuntimeTimer?.Dispose();
-        if ((EndsAt ?? Times.BreakEnd) - Game.Calendar.Now is not { Ticks: > 0 } left) return;
+        if ((EndsAt ?? frozenQuestEventTimeHandler.BreakEnd) - Game.Calendar.Now is not { Ticks: > 0 } left) return;
         Game.Timers.CountDown(left, eventRuntimeTimer = new(Events.App.Life), EndsAt is null ? InitializeBasicEvent : UpdateEventState);
     }
 

@@ -19,7 +19,7 @@ public sealed class FrozenQuestFeature : IFeature
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));
-        Offer("Log its dates", quest.Times.DebugStartAndEndDates);
+        Offer("Log its dates", quest.frozenQuestEventTimeHandler.DebugStartAndEndDates);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Frozen quest", quest.ClearData) { Icon = "minigames/ButtonFrozenQuest" });
         Offer("Show the matchmaking", screens.ShowMatchmakingAnimation);
         Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));

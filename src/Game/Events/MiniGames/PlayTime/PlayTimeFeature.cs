@@ -13,7 +13,7 @@ public sealed class PlayTimeFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_TargetAndRewardSO>() is not { } data) return;
         var timer = Timer = new(events, data);
-        var shown = events.Show(timer, new("Play time", () => new Vexo_PlayTimeRewardController(app.Ui, timer))
+        var shown = events.Show(timer, new("Play time", OpenPanel)
         {
             Places = EventPlaces.SideButton | EventPlaces.Entry,
             Button = state => state with
@@ -29,5 +29,7 @@ public sealed class PlayTimeFeature : IFeature
         }, app.Life);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Reach the next step", timer.IncreaseCurrentStep));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Start over", timer.OnLoginAndLogout));
+
+        Popup OpenPanel() => new Vexo_PlayTimeRewardController(app.Ui, timer);
     }
 }

@@ -20,6 +20,11 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     /// <summary>More rewards than this are shown as a chest.</summary>
     private const int ShowChestRewardCount = 2;
 
+    private const string myFutureMessage = "PlayTime/Ahead";
+    private const string myNextMessage = "PlayTime/Next";
+    private const string myPreviousNotCollectedMessage = "PlayTime/Ready";
+    private const string myPreviousMessage = "PlayTime/Claimed";
+
     private const float Rail = 98;
 
     /// <summary>So much of the rail is seen above and below the egg.</summary>
@@ -53,7 +58,8 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         RailOf("season/RailEmpty").Height = Height;
         currentFillBar = RailOf("season/RailGold");
         egg = this.Put(ui.Picture("minigames/EggAhead"), Rail, 105);
-        egg.Put(ui.Text($"{myCellData.TargetAmount}", 52), 80, 88);
+        var stepTargetAmountText = ui.Text($"{myCellData.TargetAmount}", 52);
+        egg.Put(stepTargetAmountText, 80, 88);
         egg.Put(ui.Text(ui.Texts["PlayTime/Min"], 28), 80, 130);
 
         card = this.Put(new Panel(ui.Art["minigames/PlayTimeCellAhead"]) { Size = new(830, 200) }, 595, 105);
@@ -82,7 +88,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     public void PlayAnimation(double delay)
     {
-        card.X += 900;
+        ReadyCellForAnimation();
         card.Begin().Wait(delay).MoveTo(595, card.Y, 0.4, AutoEase.CubeOut);
     }
 
@@ -104,15 +110,16 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         (cardStatus, card.Picture) = (now, ui.Art[$"minigames/PlayTimeCell{now}"]);
         egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
         (glow.IsVisible, locked.IsVisible) = (now == Look.Next, now < Look.Ready);
-        (claimBtn.IsVisible, claimedStamp.IsVisible, rewardHolder.Saturation) =
-            (now == Look.Ready, now == Look.Claimed, now == Look.Claimed ? 0 : 1);
+        var (showClaimBtn, isCollectedReward) = (now == Look.Ready, now == Look.Claimed);
+        (claimBtn.IsVisible, claimedStamp.IsVisible) = (showClaimBtn, isCollectedReward);
+        rewardHolder.Saturation = isCollectedReward ? 0 : 1;
         if (before is null) return;
-        if (now == Look.Ready)
+        if (showClaimBtn)
         {
             egg.Begin().Wobble(14);
             claimBtn.Pop(0.2);
         }
-        else if (now == Look.Claimed)
+        else if (isCollectedReward)
         {
             (claimedStamp.Scale, claimedStamp.Opacity) = (2.4f, 0);
             claimedStamp.Shrink(1, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(() => ui.Stage.Sound("EggStamp")).Squash();
@@ -131,10 +138,10 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         if (myCellData.Reward.Count > ShowChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
         else ui.Bubble.ShowMessageAt(Now switch
         {
-            Look.Ahead => ui.Texts["PlayTime/Ahead", myCellData.TargetAmount],
-            Look.Next => ui.Texts["PlayTime/Next", ("time", GetStringForTimer(timer.remaningSeconds))],
-            Look.Ready => ui.Texts["PlayTime/Ready"],
-            _ => ui.Texts["PlayTime/Claimed"],
+            Look.Ahead => ui.Texts[myFutureMessage, myCellData.TargetAmount],
+            Look.Next => ui.Texts[myNextMessage, ("time", GetStringForTimer(timer.remaningSeconds))],
+            Look.Ready => ui.Texts[myPreviousNotCollectedMessage],
+            _ => ui.Texts[myPreviousMessage],
         }, rewardHolder);
     }
 
@@ -147,4 +154,6 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     };
 
     private Words Counted(int number, string one, string many) => number == 1 ? ui.Texts[one] : ui.Texts[many, number];
+
+    private void ReadyCellForAnimation() => card.X += 900;
 }

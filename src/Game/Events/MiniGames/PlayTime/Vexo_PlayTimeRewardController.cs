@@ -76,15 +76,15 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
     protected override void InAnimation()
     {
         base.InAnimation();
-        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
-        foreach (var (i, cell) in spawnedCards.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
+        PlayPanelOpenAnimation();
     }
 
     private Node PrizeOf(RewardList rewards)
     {
-        var prize = Ui.Prize(rewards, rewards.Count > 1 ? mileStoneImageChestSize : mileStoneImageNormalSize, RewardChestType.GOLD);
-        if (rewards.Count > 1) prize.Put(Ui.Picture("shop/Info", 58), 166, 166);
-        return prize;
+        var nextMileStoneRewardImage =
+            Ui.Prize(rewards, rewards.Count > 1 ? mileStoneImageChestSize : mileStoneImageNormalSize, RewardChestType.GOLD);
+        if (rewards.Count > 1) nextMileStoneRewardImage.Put(Ui.Picture("shop/Info", 58), 166, 166);
+        return nextMileStoneRewardImage;
     }
 
     private Panel Fact(string icon, string name, Label value)
@@ -94,5 +94,11 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         foreach (var label in new[] { fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28), fact.Put(value, 252, 65) })
             (label.Width, label.Wraps) = (280, false);
         return fact;
+    }
+
+    private void PlayPanelOpenAnimation()
+    {
+        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+        foreach (var (i, cell) in spawnedCards.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
     }
 }

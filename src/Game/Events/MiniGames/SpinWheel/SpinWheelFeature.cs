@@ -19,7 +19,7 @@ public sealed class SpinWheelFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_SpinWheelDataSO>() is not { } data) return;
         var manager = Manager = new(events, data);
         var winners = Winners = new(manager, new(app));
-        var shown = events.Show(manager, new("Lucky spin", () => new Vexo_SpinWheelView(app.Ui, manager, winners))
+        var shown = events.Show(manager, new("Lucky spin", OnSpinWheelIconClick)
         {
             Places = EventPlaces.SideButton | EventPlaces.Entry,
             Button = state => state with
@@ -34,5 +34,7 @@ public sealed class SpinWheelFeature : IFeature
         };
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Add a free spin", () => manager.ChangeFreeSpinCount(isIncrease: true)));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "End the wait", manager.RemoveTimerKey));
+
+        Popup OnSpinWheelIconClick() => new Vexo_SpinWheelView(app.Ui, manager, winners);
     }
 }

@@ -36,10 +36,12 @@ public sealed class BoosterFeastFeature : IFeature
         shown.AddTesterActions(feast, 1, 10, 50, 100, 500);
         app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
             feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
-        app.Sockets.HomeBanners.Add(width => shown.IsEventAvailable ? Bar = new(ui, feast, shown, width) : null);
+        app.Sockets.HomeBanners.Add(InitBoosterHarvest);
         steps.Add(new HomeStep(() => feast.IsClaimReady && Bar is not null, done => Bar!.StartCollection(done)),
             HomeStepOrder.Progress + 10);
         steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
+
+        Vexo_CollectionEventProgress? InitBoosterHarvest(float width) => shown.IsEventAvailable ? Bar = new(ui, feast, shown, width) : null;
 
         Popup? OpenBoosterHarvestController()
         {

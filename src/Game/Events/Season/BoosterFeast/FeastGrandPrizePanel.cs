@@ -16,12 +16,13 @@ public sealed class FeastGrandPrizePanel : Dialog
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, hasCross: false)
     {
         var coins = prize.Rewards.AmountOf(RewardTypes.Coin);
+        var grandPrizeAmountText = ui.Heading($"+{RewardCell.TextOf(ui.Texts, prize.Rewards[0])}", TypeSize.Huge, Theme.Gold);
         ClaimButton = ui.MainButton(Texts["Rewards/Claim"], Close);
         Content.Put(
             ui.Text(Texts["Ladder/GrandPrize"], TypeSize.Title),
             ui.Showpiece("season/FeastGrandPrize", 480),
             new Row(Gap.Small, ui.Picture("rewards/Coin", 110),
-                ui.Heading($"+{RewardCell.TextOf(ui.Texts, prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
+                grandPrizeAmountText),
             ClaimButton);
         Closed += GrandRewardClaim;
 

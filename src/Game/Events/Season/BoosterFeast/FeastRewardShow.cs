@@ -42,8 +42,7 @@ public sealed class FeastRewardShow : RewardShow
         PlayRewardCollectAnimation(0.1, height: 0);
         Stage.Sound("ChestOpenClip");
         Celebrate();
-        Appear(title);
-        Appear(TapToClaimButton);
+        ShowTapToClaimPanel();
     }
 
     protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
@@ -56,5 +55,11 @@ public sealed class FeastRewardShow : RewardShow
     {
         itemToAnimateHolder.IsVisible = false;
         return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.CoinSpawnPosBase, 1));
+    }
+
+    private void ShowTapToClaimPanel()
+    {
+        Appear(title);
+        Appear(TapToClaimButton);
     }
 }

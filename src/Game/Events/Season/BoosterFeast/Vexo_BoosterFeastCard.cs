@@ -16,24 +16,25 @@ public sealed class Vexo_BoosterFeastCard : Node
 
     private readonly Ui ui;
 
-    public Vexo_BoosterFeastCard(Ui ui, Vexo_BoosterFeastEvent feast, int index)
+    public Vexo_BoosterFeastCard(Ui ui, Vexo_BoosterFeastEvent feast, int cardIndex)
     {
         (this.ui, Size, Clock) = (ui, new(Stage.Width, Pitch), ui.Stage.Clocks.Real);
-        var (step, isLast) = (feast.BoosterHarvestData.CollectionStep[index].ToStep(), index == feast.Steps.Count);
-        var isColleted = index < feast.CurrentCompletedSteps || feast.Current is null;
-        var isCurrent = index == feast.CurrentCompletedSteps && !isColleted;
+        var (stepData, isLast) = (feast.BoosterHarvestData.CollectionStep[cardIndex].ToStep(), cardIndex == feast.Steps.Count);
+        var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null;
+        var isCurrent = cardIndex == feast.CurrentCompletedSteps && !isColleted;
         if (!isLast) AddRail(0, isColleted);
-        if (index > 0) AddRail(Pitch / 2, isColleted || isCurrent, runsUp: isCurrent);
-        AddNumber(index, isColleted, isCurrent, isLast);
+        if (cardIndex > 0) AddRail(Pitch / 2, isColleted || isCurrent, runsUp: isCurrent);
+        AddNumber(cardIndex, isColleted, isCurrent, isLast);
 
         var (ground, theme) = isColleted ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
             : isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
         var rewardImage = isLast ? ui.Picture("season/FeastGrandPrize", 210)
-            : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
-            : (Node)new RewardCell(ui, step.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
-        var rewardText = step.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, step.Reward[0]), TypeSize.Large + 8, theme) : null;
+            : stepData.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
+            : (Node)new RewardCell(ui, stepData.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
+        var rewardText =
+            stepData.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, stepData.Reward[0]), TypeSize.Large + 8, theme) : null;
         var inside = new Row(Gap.Small, rewardImage, rewardText) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
-        Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {index + 1}", Place = new(640, Pitch / 2) });
+        Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)
             inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 })
                 .Add(ui.Rays(700, 0.7f)).X = -80;
@@ -45,23 +46,25 @@ public sealed class Vexo_BoosterFeastCard : Node
         void ClickedOnButton()
         {
             sign.RotateTo(16, 0.06).Then().RotateTo(-14, 0.1).Then().RotateTo(0, 0.3, AutoEase.BackOut);
-            if (step.Chest is not null) ui.Rewards.OnShowPopUpInformation(step.Reward, rewardImage);
+            if (stepData.Chest is not null) ui.Rewards.OnShowPopUpInformation(stepData.Reward, rewardImage);
             else ui.Rewards.OnShowPopUpInformation([], rewardImage, ui.Texts["Collect more targets To unlock this stage!"]);
         }
     }
 
-    private void AddNumber(int index, bool isColleted, bool isCurrent, bool isLast)
+    private void AddNumber(int cardIndex, bool isColleted, bool isCurrent, bool isLast)
     {
         if (isCurrent) Add(ui.Picture("effects/GlowYellow", 280)).Place = new(RailX, Pitch / 2);
-        var circleImage = Add(ui.StepDisc(index + 1, isColleted, isCurrent ? 148 : 126));
+        var circleImage = Add(ui.StepDisc(cardIndex + 1, isColleted, isCurrent ? 148 : 126));
         circleImage.Place = new(RailX, Pitch / 2);
-        if (isLast) circleImage.Add(ui.Picture("rewards/Star", 68)).Anchor = new(0.88f, 0.1f);
+        if (!isLast) return;
+        var starImage = circleImage.Add(ui.Picture("rewards/Star", 68));
+        starImage.Anchor = new(0.88f, 0.1f);
     }
 
     // Each half is a window on a longer rail, so that the rows join with no seam.
     private void AddRail(float top, bool isGreen, bool runsUp = false)
     {
-        var window = Add(new Node { Size = new(60, Pitch / 2 + 1), Pivot = new(0.5f, 0), Place = new(RailX, top), Clips = true });
+        var SideChainImage = Add(new Node { Size = new(60, Pitch / 2 + 1), Pivot = new(0.5f, 0), Place = new(RailX, top), Clips = true });
         if (!isGreen || runsUp) Rail("season/RailIce");
         if (!isGreen) return;
         var green = Rail("season/RailGreen");
@@ -69,6 +72,6 @@ public sealed class Vexo_BoosterFeastCard : Node
         green.Y = Pitch;
         green.Begin().Wait(0.5).MoveTo(0, 0, 0.5, AutoEase.QuadOut);
 
-        Panel Rail(string picture) => window.Add(new Panel(ui.Art[picture]) { Size = new(44, Pitch * 1.5f), Anchor = new(0.5f) });
+        Panel Rail(string picture) => SideChainImage.Add(new Panel(ui.Art[picture]) { Size = new(44, Pitch * 1.5f), Anchor = new(0.5f) });
     }
 }

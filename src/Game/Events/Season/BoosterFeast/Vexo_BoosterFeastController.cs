@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -12,27 +13,27 @@ public sealed class Vexo_BoosterFeastController : FullPage
     /// <summary>That of the current step, at the end of the bar.</summary>
     public Button Reward => bar.Reward!;
 
-    private readonly Vexo_BoosterFeastEvent feast;
+    private readonly Vexo_BoosterFeastEvent boosterHarvestEvent;
     private readonly LadderBar bar;
     private int currentStepIndex = -1;
 
-    public Vexo_BoosterFeastController(Ui ui, Vexo_BoosterFeastEvent feast)
+    public Vexo_BoosterFeastController(Ui ui, Vexo_BoosterFeastEvent boosterHarvestEvent)
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, "season/HeaderBoosterFeast")
     {
-        (this.feast, Name) = (feast, "BoosterFeast");
+        (this.boosterHarvestEvent, Name) = (boosterHarvestEvent, "BoosterFeast");
         Page.SetBackdrop("season/BackdropBoosterFeast");
         Page.Head.Height -= 26;
         AddHelp(ClickedMoreInfoBtn);
         bar = new(ui, 760);
         bar.ClaimPressed += Claim;
-        myInfiniteScroll = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, feast, step)))
+        myInfiniteScroll = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, boosterHarvestEvent, step)))
         {
             Padding = new(0, Gap.Large, 0, Gap.Medium),
             FillsWidth = true,
             FillsHeight = true,
         };
         (Content.Padding, Content.Spacing) = (0, 0);
-        Content.Put(new Row(Gap.Small, bar, new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark))
+        Content.Put(new Row(Gap.Small, bar, new CountdownChip(ui, () => boosterHarvestEvent.EndsAt, ChipLook.Dark))
         {
             Ground = ui.Art["season/BandBlue"],
             Size = new(Stage.Width, 226),
@@ -51,18 +52,20 @@ public sealed class Vexo_BoosterFeastController : FullPage
     /// <summary>The page shows what the bar on the home screen shows.</summary>
     private void CopyMainTabData()
     {
-        bar.Show(feast.Current ?? feast.Steps[^1], feast.Current is null ? int.MaxValue : feast.CurrentCollectedAmount);
-        if (currentStepIndex != feast.CurrentCompletedSteps)
-            myInfiniteScroll.Items = [.. Enumerable.Range(0, feast.Steps.Count + 1).Reverse()];
-        currentStepIndex = feast.CurrentCompletedSteps;
+        bar.Show(boosterHarvestEvent.Current ?? boosterHarvestEvent.Steps[^1],
+            boosterHarvestEvent.Current is null ? int.MaxValue : boosterHarvestEvent.CurrentCollectedAmount);
+        if (currentStepIndex != boosterHarvestEvent.CurrentCompletedSteps)
+            myInfiniteScroll.Items = [.. Enumerable.Range(0, boosterHarvestEvent.Steps.Count + 1).Reverse()];
+        currentStepIndex = boosterHarvestEvent.CurrentCompletedSteps;
     }
 
-    private void ClickedMoreInfoBtn() => Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, feast.currentCollectionStep.targetType));
+    private void ClickedMoreInfoBtn() =>
+        Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, boosterHarvestEvent.currentCollectionStep.targetType));
 
     // Steps pay on coming home. One that is still filled here was passed over then, and pays at a press.
     private void Claim()
     {
-        if (feast.ClaimRewards() is not { } claim) return;
+        if (boosterHarvestEvent.ClaimRewards() is not { } claim) return;
         var withheld = Ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
         Ui.Open(new FeastRewardShow(Ui, claim.Reward.Rewards, Reward)).Closed += () => CheckForGrandPrize(claim, withheld);
     }
@@ -70,7 +73,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
     private void CheckForGrandPrize(LadderClaim claim, IDisposable withheld)
     {
         if (!IsOpen) return;
-        if (claim.GrandPrize is { } prize) Ui.Open(new FeastGrandPrizePanel(Ui, prize, withheld, OncollectAnimationOver));
+        if (claim.GrandPrize is { } prize) OpenGrandPrizePanel(prize, withheld);
         else Clock.After(0.1, OncollectAnimationOver, Life);
     }
 
@@ -82,7 +85,11 @@ public sealed class Vexo_BoosterFeastController : FullPage
     private void GotoCurrentStep()
     {
         var list = myInfiniteScroll;
-        var top = list.TopOf(feast.Steps.Count - feast.CurrentCompletedSteps) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
+        var totalValues = boosterHarvestEvent.Steps.Count;
+        var top = list.TopOf(totalValues - boosterHarvestEvent.CurrentCompletedSteps) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
         list.ScrollTo(Math.Clamp(top, 0, list.End), 0.5);
     }
+
+    private void OpenGrandPrizePanel(Granted prize, IDisposable withheld) =>
+        Ui.Open(new FeastGrandPrizePanel(Ui, prize, withheld, OncollectAnimationOver));
 }

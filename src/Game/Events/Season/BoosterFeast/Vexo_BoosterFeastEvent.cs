@@ -33,7 +33,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override DropItemType currentDropType => DropItemType.BlueColor;
 
-    protected override bool IsRunOver => WeekEnd - Timer.GetTimeNow is not { Ticks: > 0 } left || left >= TooFar;
+    protected override bool IsRunOver => !IsDataFromCurrentWeek(WeekEnd);
 
     protected override string RunKey => DBKeys.BoosterHarvestLastDate;
 
@@ -112,6 +112,10 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, completed);
         Prefs.SetInt(DBKeys.BoosterHarvestCurrnetCollected, collected);
-        Prefs.SetInt(DBKeys.BoosterHarvestNeedToAdd, LastAddedProgress = 0);
+        SetAddAmount(0);
     }
+
+    private bool IsDataFromCurrentWeek(DateTime? end) => end - Timer.GetTimeNow is { Ticks: > 0 } left && left < TooFar;
+
+    private void SetAddAmount(int amount) => Prefs.SetInt(DBKeys.BoosterHarvestNeedToAdd, LastAddedProgress = amount);
 }

@@ -24,13 +24,14 @@ public sealed class Vexo_CollectionEventProgress : Node
     public Node? Icon => bar.Icon;
 
     private readonly Ui ui;
-    private readonly Vexo_BoosterFeastEvent feast;
+    private readonly Vexo_BoosterFeastEvent currentCollectionEvent;
     private readonly LadderBar bar;
     private readonly Row activateNowTextHolder;
 
-    public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent feast, Vexo_MyEventsInitializer shown, float width)
+    public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent currentCollectionEvent, Vexo_MyEventsInitializer shown, float width)
     {
-        (this.ui, this.feast, Size, Clock) = (ui, feast, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
+        (this.ui, this.currentCollectionEvent, Size, Clock) =
+            (ui, currentCollectionEvent, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
         var allHolder =
             Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
         allHolder.Y = PlateHeight / 2 + 8;
@@ -39,9 +40,9 @@ public sealed class Vexo_CollectionEventProgress : Node
         bar.ClaimPressed += () => StartCollection(null);
         activateNowTextHolder = allHolder.Content.Add(new Row(Gap.Medium,
             ui.Picture("season/FeastPie", 100), ui.Heading(ui.Texts["Feast/Completed"], on: Theme.Blue), ui.Picture("ui/Checkmark", 80)));
-        var collectionTimer =
-            Add(new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark) { Anchor = new(0.5f, 1), Y = -32, Scale = 0.86f });
-        collectionTimer.Ended += feast.Events.CheckForTodayEvents;
+        var collectionTimer = Add(new CountdownChip(ui, () => currentCollectionEvent.EndsAt, ChipLook.Dark));
+        (collectionTimer.Anchor, collectionTimer.Y, collectionTimer.Scale) = (new(0.5f, 1), -32, 0.86f);
+        collectionTimer.Ended += currentCollectionEvent.Events.CheckForTodayEvents;
         ui.Follow(this, RefreshBarData);
 
         void OnTabClick() => ui.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(() => shown.UnlockedBtnClick());
@@ -49,7 +50,7 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     public void RefreshBarData()
     {
-        if (!isAnimationPlaying) SetBarData(feast.GetCollectionInfo().amountHave);
+        if (!isAnimationPlaying) SetBarData(currentCollectionEvent.GetCollectionInfo().amountHave);
     }
 
     /// <param name="onAnimationEndEvent">Called once: after the last reward, or after the grand prize.</param>
@@ -61,34 +62,36 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     private void SetBarData(int amount)
     {
-        (bar.IsVisible, activateNowTextHolder.IsVisible) = (feast.Current is not null, feast.Current is null);
-        if (feast.Current is { } step) bar.Show(step, amount);
+        (bar.IsVisible, activateNowTextHolder.IsVisible) =
+            (currentCollectionEvent.Current is not null, currentCollectionEvent.Current is null);
+        if (currentCollectionEvent.Current is { } step) bar.Show(step, amount);
     }
 
     private IEnumerable<Wait> Collect(Action? done)
     {
         isAnimationPlaying = true;
-        while (feast is { IsClaimReady: true, Current: { } step })
+        while (currentCollectionEvent is { IsClaimReady: true, Current: { } step })
         {
             using (ui.Block("the feast's bar fills", Life))
             {
-                SetBarData(feast.CurrentCollectedAmount);
+                SetBarData(currentCollectionEvent.CurrentCollectedAmount);
                 yield return Wait.Seconds(LadderBar.FillTime);
-                ui.ItemMover.PlayHitParticle(bar.Reward!.ToSurface(bar.Reward.Size / 2));
-                bar.Reward.IsVisible = false;
-                yield return Over(then => PlayRewardCollectAnimation(step, then));
+                PlayBarFillEndPs();
+                bar.Reward!.IsVisible = false;
+                yield return WaitForAction(then => PlayRewardCollectAnimation(step, then));
                 bar.Reward.IsVisible = true;
             }
 
-            if (feast.ClaimRewards() is not { } claim) break;
+            if (currentCollectionEvent.ClaimRewards() is not { } claim) break;
             var withheld = ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
             bar.Reward!.IsVisible = false;
-            yield return Over(then => ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, isVisibleWatchAd: true));
+            yield return WaitForAction(then => ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, isVisibleWatchAd: true));
             bar.Reward!.IsVisible = true;
             SetBarData(0);
-            if (claim.GrandPrize is { } prize) yield return Over(then => ui.Open(new FeastGrandPrizePanel(ui, prize, withheld, then)));
-            else if (feast.Current is { } next)
-                yield return Over(then => PlayNewRewardAddAnimation(next, next.Picture != step.Picture, then));
+            if (claim.GrandPrize is { } prize)
+                yield return WaitForAction(then => ui.Open(new FeastGrandPrizePanel(ui, prize, withheld, then)));
+            else if (currentCollectionEvent.Current is { } next)
+                yield return WaitForAction(then => PlayNewRewardAddAnimation(next, next.Picture != step.Picture, then));
             withheld.Dispose();
         }
 
@@ -100,10 +103,12 @@ public sealed class Vexo_CollectionEventProgress : Node
     /// <summary>The reward jumps out of the bar to the middle of the screen, where its chest is about to land.</summary>
     private void PlayRewardCollectAnimation(LadderStep step, Action then)
     {
-        var (reward, to) = (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.CoinSpawnPosBase);
+        var (reward, centerToJumpAt) =
+            (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.CoinSpawnPosBase);
         Life.AtEnd(reward.Remove);
         reward.Place = Flight.MiddleOf(bar.Reward!);
-        reward.Begin().JumpTo(to.X, to.Y, 160, LeapTime).Grow(2, LeapTime).Then(then).Shrink(0, 0.25, AutoEase.BackIn).Then(reward.Remove);
+        reward.Begin().JumpTo(centerToJumpAt.X, centerToJumpAt.Y, 160, LeapTime).Grow(2, LeapTime).Then(then)
+            .Shrink(0, 0.25, AutoEase.BackIn).Then(reward.Remove);
     }
 
     private Picture RewardOf(LadderStep step) =>
@@ -123,10 +128,14 @@ public sealed class Vexo_CollectionEventProgress : Node
         }
     }
 
-    private static Wait Over(Action<Action> show)
+    private static Wait WaitForAction(Action<Action> show)
     {
-        var isOver = false;
-        show(() => isOver = true);
-        return Wait.Until(() => isOver);
+        var isWaitingForAction = true;
+        show(StopWaitingForAction);
+        return Wait.Until(() => !isWaitingForAction);
+
+        void StopWaitingForAction() => isWaitingForAction = false;
     }
+
+    private void PlayBarFillEndPs() => ui.ItemMover.PlayHitParticle(bar.Reward!.ToSurface(bar.Reward.Size / 2));
 }

@@ -14,20 +14,22 @@ public sealed class BoosterRushFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
-        var (ui, sockets, rush) = (app.Ui, app.Sockets, Rush = new(events));
-        var shown = events.Show(rush, new(Name, () => new Vexo_BoosterRushPanelHandler(ui, rush.FetchEventProgress()))
+        var (ui, sockets, santaHatEvent) = (app.Ui, app.Sockets, Rush = new(events));
+        var shown = events.Show(santaHatEvent, new(Name, OpenNoAnimation)
         {
             Places = EventPlaces.Card,
         });
-        sockets.BoosterStreaks.Add(new(rush.FetchEventProgress, () => shown.UnlockedBtnClick()));
-        sockets.HomeSteps.Add(new HomeStep(() => rush.isIncreasedStep, OpenWithAnimation), HomeStepOrder.News + 60);
+        sockets.BoosterStreaks.Add(new(santaHatEvent.FetchEventProgress, () => shown.UnlockedBtnClick()));
+        sockets.HomeSteps.Add(new HomeStep(() => santaHatEvent.isIncreasedStep, OpenWithAnimation), HomeStepOrder.News + 60);
         foreach (var step in Enumerable.Range(0, BoosterStreak.Steps + 1))
-            sockets.TesterActions.Add(new(Name, $"Step {step}", () => rush.SetData(step)));
+            sockets.TesterActions.Add(new(Name, $"Step {step}", () => santaHatEvent.SetData(step)));
+
+        Popup OpenNoAnimation() => new Vexo_BoosterRushPanelHandler(ui, santaHatEvent.FetchEventProgress());
 
         void OpenWithAnimation(Action done)
         {
-            rush.isIncreasedStep = false;
-            ui.Open(new Vexo_BoosterRushPanelHandler(ui, rush.FetchEventProgress(), isRaised: true)).Closed += done;
+            santaHatEvent.isIncreasedStep = false;
+            ui.Open(new Vexo_BoosterRushPanelHandler(ui, santaHatEvent.FetchEventProgress(), isRaised: true)).Closed += done;
         }
     }
 }

@@ -11,7 +11,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
 {
     private const float ChestSize = 168;
 
-    public SpriteButton Chest { get; }
+    public SpriteButton mainObject { get; }
 
     private readonly Ui ui;
     private readonly LadderStep step;
@@ -30,8 +30,8 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
         (rays = top.Add(ui.Rays(520, 1))).Y = -ChestSize / 2;
-        Chest = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
-        Chest.Pressed += OnButtonClick_ChestInfo;
+        mainObject = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
+        mainObject.Pressed += OnButtonClick_ChestInfo;
     }
 
     private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
@@ -42,7 +42,8 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         var isCurrent = stage == reached;
         isOpened = stage < reached;
         hopping?.Stop();
-        (Chest.Face, Chest.Place, Chest.IsVisible, Chest.Size) = (Face, default, true, new(isCurrent ? ChestSize * 1.2f : ChestSize));
+        (mainObject.Face, mainObject.Place, mainObject.IsVisible, mainObject.Size) =
+            (Face, default, true, new(isCurrent ? ChestSize * 1.2f : ChestSize));
         rays.IsVisible = isCurrent;
         mark?.Remove();
         (mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100))).Y = -80;
@@ -64,14 +65,14 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         hopping?.Stop();
         Squash();
         var to = top.ToLocal(ItemMover.CoinSpawnPosBase);
-        hopping = Chest.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => Chest.IsVisible = false);
+        hopping = mainObject.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => mainObject.IsVisible = false);
     }
 
-    private void SetChestAnimation() => hopping = Chest.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();
+    private void SetChestAnimation() => hopping = mainObject.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();
 
     private void OnButtonClick_ChestInfo()
     {
-        if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, Chest);
+        if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, mainObject);
     }
 
     private void Squash() => cake.Begin().ScaleTo(1.07f, 0.95f, 0.08).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);

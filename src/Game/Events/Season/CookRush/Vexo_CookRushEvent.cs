@@ -30,7 +30,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public bool AreRewardsClaimed => Current is null;
 
-    public bool IsGreetingDue => santasFortuneEventPlayerData.isEventNewParticipated && CanCollectProgress();
+    public bool IsEventParticipationPopUpShowed => !santasFortuneEventPlayerData.isEventNewParticipated;
+    public bool IsGreetingDue => !IsEventParticipationPopUpShowed && CanCollectProgress();
 
     /// <summary>When candies stop counting; null once they have, and when all chests are open.</summary>
     public override DateTime? EndsAt => !CanCollectProgress() ? null : Timer.EndsAt < ProgressEnd ? Timer.EndsAt : ProgressEnd;
@@ -39,7 +40,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
 
     public override EventGoalTarget? CountedGoal =>
-        CanCollectProgress() && !AreRewardsClaimed ? data.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
+        CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
     protected override DropItemType currentDropType => DropItemType.GreenColor;
 
@@ -55,17 +56,17 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// <summary>The days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
-    private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(data.eventDurationInMinutes);
+    private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(santaFortuneData.eventDurationInMinutes);
 
-    private readonly Vexo_CookRushData data;
+    private readonly Vexo_CookRushData santaFortuneData;
 
-    public Vexo_CookRushEvent(Vexo_EventsStarterController events, Vexo_CookRushData data) : base(events, EventKeys.CookRush,
+    public Vexo_CookRushEvent(Vexo_EventsStarterController events, Vexo_CookRushData santaFortuneData) : base(events, EventKeys.CookRush,
     [
-        .. data.santaFortuneTargetDatas.Select(stage => new LadderStep(
+        .. santaFortuneData.santaFortuneTargetDatas.Select(stage => new LadderStep(
             SpriteCollection.PictureOf(stage.eventGoalTarget), stage.targetCount, stage.eventReward, stage.santasFortuneEventChestType)),
     ])
     {
-        this.data = data;
+        this.santaFortuneData = santaFortuneData;
         Game.CloudSave.UserData.FollowTexts(Vexo_CookRushData.Prefs_Key, DBKeys.MusicBallRush);
     }
 
@@ -74,14 +75,15 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public override bool CanCollectProgress() => base.CanCollectProgress() && IsCounting;
 
     public override EventStateData? GetEventStateData() => IsCounting && base.GetEventStateData() is { } state
-        ? state with { eventRewardDisplayName = $"{data.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget}" } : null;
+        ? state with { eventRewardDisplayName = $"{santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget}" }
+        : null;
 
     /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
     public DateTime GetEventStartDateTime() =>
         Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1)
             ? start : default;
 
-    public DateTime GetEventEndDateTime() => ProgressEnd.AddMinutes(data.eventRewardCollectionDurationInMinutes);
+    public DateTime GetEventEndDateTime() => ProgressEnd.AddMinutes(santaFortuneData.eventRewardCollectionDurationInMinutes);
 
     /// <summary>Time is up with chests still shut, and the player has not been told.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
@@ -100,7 +102,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
             lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow),
             isEventNewParticipated = true,
         });
-        Prefs.SetString(DBKeys.MusicBallRush, $"{Timer.Period?.End.Ticks}");
+        SetMusicBallRushEndDate();
         Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, LastAddedProgress = 0);
     }
 
@@ -126,4 +128,6 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         change(record);
         Store.Write(Vexo_CookRushData.Prefs_Key, record);
     }
+
+    private void SetMusicBallRushEndDate() => Prefs.SetString(DBKeys.MusicBallRush, $"{Timer.Period?.End.Ticks}");
 }

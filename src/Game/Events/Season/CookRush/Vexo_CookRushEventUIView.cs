@@ -15,18 +15,18 @@ public sealed class Vexo_CookRushEventUIView : FullPage
 
     public IReadOnlyList<Vexo_CookRushChestUIViewData> santasFortuneChestUIViews { get; }
 
-    private readonly Vexo_CookRushEvent rush;
+    private readonly Vexo_CookRushEvent santaFortuneEvent;
     private readonly LadderBar bar;
 
-    public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
+    public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent santaFortuneEvent, Vexo_MyEventsInitializer shown)
         : base(ui, shown.Title, Theme.Green, "season/HeaderCookRush")
     {
-        (this.rush, Name, bar) = (rush, "CookRush", new(ui, 900));
+        (this.santaFortuneEvent, Name, bar) = (santaFortuneEvent, "CookRush", new(ui, 900));
         Page.SetBackdrop("season/BackdropCookRush");
         Page.HangRibbon();
         AddHelp(() => shown.OpenHelp());
         var task = ui.Text("", TypeSize.Small + 4);
-        ui.Follow(task, () => task.Words = Texts[rush.CanCollectProgress() ? "CookRush/Task" : "CookRush/Over"]);
+        ui.Follow(task, () => task.Words = Texts[santaFortuneEvent.CanCollectProgress() ? "CookRush/Task" : "CookRush/Over"]);
         var card = new Column(0, task, bar)
         {
             Ground = ui.Art["ui/CardCream"],
@@ -34,13 +34,14 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium),
         };
         var dates = ui.Game.Options.IsTester
-            ? new EventDateParser(ui, () => (rush.GetEventStartDateTime(), rush.GetEventEndDateTime())).OnCard() : null;
+            ? new EventDateParser(ui, () => (santaFortuneEvent.GetEventStartDateTime(), santaFortuneEvent.GetEventEndDateTime()))
+                .OnCard() : null;
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
-        Content.Put(new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
-        var (count, middle) = (rush.Steps.Count, (rush.Steps.Count - 1) / 2f);
+        Content.Put(new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
+        var (count, middle) = (santaFortuneEvent.Steps.Count, (santaFortuneEvent.Steps.Count - 1) / 2f);
         santasFortuneChestUIViews =
         [
-            .. rush.Steps.Select((step, stage) => Page.Add(
+            .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(
                 new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MostStages - count) / 2)
                 {
                     Place = new(Stage.Width / 2 + (stage - middle) * Pitch, Table),
@@ -51,34 +52,35 @@ public sealed class Vexo_CookRushEventUIView : FullPage
 
     protected override void Opened()
     {
-        if (rush.santasFortuneEventPlayerData.isEventNewParticipated) rush.OnParticipationPopUpShowed();
+        if (!santaFortuneEvent.IsEventParticipationPopUpShowed) santaFortuneEvent.OnParticipationPopUpShowed();
     }
 
     protected override void InAnimation()
     {
         base.InAnimation();
         foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(0.08 * stage);
-        if (rush.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
+        if (santaFortuneEvent.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
     }
 
     private void SetView()
     {
-        foreach (var cake in santasFortuneChestUIViews) cake.SetChestState(rush.CurrentCompletedSteps);
-        bar.Show(rush.Current ?? rush.Steps[^1], rush.AreRewardsClaimed ? int.MaxValue : rush.CurrentCollectedAmount);
+        foreach (var cake in santasFortuneChestUIViews) cake.SetChestState(santaFortuneEvent.CurrentCompletedSteps);
+        bar.Show(santaFortuneEvent.Current ?? santaFortuneEvent.Steps[^1],
+            santaFortuneEvent.AreRewardsClaimed ? int.MaxValue : santaFortuneEvent.CurrentCollectedAmount);
     }
 
     private IEnumerable<Wait> BalloonTransferAndRewardClaimAnimation()
     {
-        var began = rush.GetEventStartDateTime();
-        while (rush.IsClaimReady && IsOpen)
+        var began = santaFortuneEvent.GetEventStartDateTime();
+        while (santaFortuneEvent.IsClaimReady && IsOpen)
         {
             using (Ui.Block("a chest of the cook rush", Life))
             {
                 yield return Wait.Seconds(1.1 - LeapTime);
                 Ui.Bubble.HidePopUp();
-                if (santasFortuneChestUIViews.ElementAtOrDefault(rush.CurrentCompletedSteps) is { } cake)
+                if (santasFortuneChestUIViews.ElementAtOrDefault(santaFortuneEvent.CurrentCompletedSteps) is { } cake)
                 {
-                    cake.Order = rush.CurrentCompletedSteps + 1;
+                    cake.Order = santaFortuneEvent.CurrentCompletedSteps + 1;
                     cake.Leap(LeapTime);
                 }
 
@@ -86,10 +88,16 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             }
 
             var isOver = false;
-            Ui.Rewards.PlayRewardChestAnimation(rush.ClaimRewards()?.Reward, () => isOver = true, isVisibleWatchAd: true);
+            Ui.Rewards.PlayRewardChestAnimation(santaFortuneEvent.ClaimRewards()?.Reward, () => isOver = true, isVisibleWatchAd: true);
             yield return Wait.Until(() => isOver);
-            if (rush.AreRewardsClaimed || rush.GetEventStartDateTime() != began) Close();
-            else SetView();
+            OnChestClaimAnimationOver(began);
         }
+    }
+
+    /// <param name="began">The start of the rush whose chests are being opened.</param>
+    private void OnChestClaimAnimationOver(DateTime began)
+    {
+        if (santaFortuneEvent.AreRewardsClaimed || santaFortuneEvent.GetEventStartDateTime() != began) Close();
+        else SetView();
     }
 }

@@ -9,14 +9,14 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
 {
     public TextButton PlayButton { get; }
 
-    private readonly Vexo_CookRushEvent rush;
+    private readonly Vexo_CookRushEvent santaFortuneEvent;
 
-    public Vexo_CookRushEventUnlockUIView(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
+    public Vexo_CookRushEventUnlockUIView(Ui ui, Vexo_CookRushEvent santaFortuneEvent, Vexo_MyEventsInitializer shown)
         : base(ui, shown.Title, Theme.Green)
     {
-        (this.rush, Name) = (rush, "CookRushGreeting");
+        (this.santaFortuneEvent, Name) = (santaFortuneEvent, "CookRushGreeting");
         PlayButton = ui.MainButton(Texts["Button/Play"], OnButtonClick_OK);
-        var eventOverTimerText = new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark);
+        var eventOverTimerText = new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark);
         eventOverTimerText.Ended += () => PlayButton.Words = Texts["Button/Continue"];
         SetFigure("characters/ChefCheer", 520);
         Content.Put(eventOverTimerText, ui.Showpiece("season/CookRushPan", 400), ui.Text(Texts["CookRush/Greeting"]), PlayButton);
@@ -29,5 +29,5 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
         }
     }
 
-    protected override void Opened() => rush.OnParticipationPopUpShowed();
+    protected override void Opened() => santaFortuneEvent.OnParticipationPopUpShowed();
 }

@@ -37,9 +37,9 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     public void OnSeasonPassKeyClaimAnimation(Action over)
     {
         pass.HasUnshownStep = false;
-        var panel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
-        panel.Closed += over;
-        panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(panel.Close);
+        var seasonPassPanel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
+        seasonPassPanel.Closed += over;
+        seasonPassPanel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(seasonPassPanel.Close);
     }
 
     /// <param name="OnclickClose">Leads back to where the player came from.</param>
@@ -114,4 +114,6 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
             if (pass.IsSeasonPassPurchased) Ui.Open(new Vexo_VerirEduzUIPanel(this)).seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
         }, app.Life);
     }
+
+    public Colour GetPassSecondaryColor() => Colour.Of(CurrentPassData.selectedBGColor);
 }

@@ -28,8 +28,8 @@ public sealed class GranyMissionPopUp : HuntDialog
     {
         var (step, item) = (hunt.Current!, Texts[$"TaskHunt/{hunt.CurrentTargetName}"]);
         Show(step, hunt.CurrentCollectedAmount, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
-        m_descriptionText.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", item)];
-        ContinueButton.Words = Texts[hunt.IsClaimReady ? "Rewards/Claim" : "Button/Continue"];
+        m_descriptionText.Words = GetTaskText(step, item);
+        CheckforClaimReward();
     }
 
     // The grand prize waits behind the task's own chest.
@@ -56,4 +56,8 @@ public sealed class GranyMissionPopUp : HuntDialog
         Close();
         Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(hunt.Events.App);
     }
+
+    private void CheckforClaimReward() => ContinueButton.Words = Texts[hunt.IsClaimReady ? "Rewards/Claim" : "Button/Continue"];
+
+    private Words GetTaskText(LadderStep step, Words item) => Texts["TaskHunt/Task", ("count", step.Goal), ("item", item)];
 }

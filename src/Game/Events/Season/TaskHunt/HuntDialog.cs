@@ -9,6 +9,8 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The hunt's map, whose trail leads from what is to be collected to the reward, with a bar under it.</summary>
 public abstract class HuntDialog : Dialog
 {
+    private const string GiftSprite = "rewards/GiftBox";
+
     public TextButton ContinueButton { get; }
 
     protected Label m_descriptionText { get; }
@@ -22,13 +24,15 @@ public abstract class HuntDialog : Dialog
     protected HuntDialog(Ui ui, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Green, width: 940)
     {
         SetFigure("season/TopTaskHunt");
-        AddHelp(() => shown.OpenHelp());
+        AddHelp(ShowHintPopup);
         (mainImage, m_fillerImage) = (ui.Picture("season/HuntTrail", 820), new(ui, 740));
         pieces = mainImage.Add(new Node { Clock = Clock });
         (m_descriptionText, Promise) = (ui.Text("", TypeSize.Large), ui.Caption("", TypeSize.Small + 4));
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
         Content.Put(new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark), mainImage, new Column(0, m_descriptionText, Promise),
             m_fillerImage, ContinueButton);
+
+        void ShowHintPopup() => shown.OpenHelp();
     }
 
     protected abstract void ContinueButtonClicked();
@@ -48,7 +52,7 @@ public abstract class HuntDialog : Dialog
         var m_rewardImage = pieces.Add(Ui.Prize(step.Reward, 200));
         m_targetImage.Pressed += () => Ui.Bubble.ShowMessageAt(TargetDescription, m_targetImage);
         (m_targetImage.Place, m_rewardImage.Place) = (new(166, 168), new(654, 166));
-        if (m_rewardImage is Button { Content.Children: [Sprite packed] }) packed.Picture = Ui.Art["rewards/GiftBox"];
+        if (m_rewardImage is Button { Content.Children: [Sprite packed] }) packed.Picture = Ui.Art[GiftSprite];
         m_targetImage.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
         if (progress >= step.Goal) m_rewardImage.Begin().Wait(0.7).JumpTo(m_rewardImage.X, m_rewardImage.Y, 44, 0.4).Loop();
         m_fillerImage.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));

@@ -16,10 +16,10 @@ public sealed class TaskHuntFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<GranyMissionData>() is not { } data) return;
         var hunt = Hunt = new(events, data);
-        var shown = Shown = events.Show(hunt, new("Task hunt", () => new GranyMissionPopUp(app.Ui, hunt, Shown!))
+        var shown = Shown = events.Show(hunt, new("Task hunt", OpenGrannyMission)
         {
             Card = "season/EventCardTaskHunt",
-            Button = state => state with { Emblem = hunt.Current?.Picture },
+            Button = UpdateProgressStateOnButton,
             Help =
             [
                 ("season/MapPiece", "TaskHunt/Help1"), ("season/Magnifier", "TaskHunt/Help2"), ("rewards/GiftBox", "TaskHunt/Help3"),
@@ -28,5 +28,8 @@ public sealed class TaskHuntFeature : IFeature
         });
         shown.AddTesterActions(hunt, 10, 100);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Go to the last task", hunt.SetGrannyMissionLastReward));
+
+        Popup OpenGrannyMission() => new GranyMissionPopUp(app.Ui, hunt, Shown!);
+        SideButtonState? UpdateProgressStateOnButton(SideButtonState state) => state with { Emblem = hunt.Current?.Picture };
     }
 }

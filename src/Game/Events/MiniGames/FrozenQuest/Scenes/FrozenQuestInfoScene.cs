@@ -7,7 +7,7 @@ public sealed class FrozenQuestInfoScene : FrozenQuestSetting
     protected override void Build()
     {
         var info = Ui.Open(new FrozenQuestInfoPopUpUI(Screens));
-        Step("let the day pass", () => Quest.AddEventMinutes(-Quest.Data.EventTotalRunTimeInMinutes));
+        Step("let the day pass", () => Quest.AddEventMinutes(-Quest.frozenQuestData.EventTotalRunTimeInMinutes));
         Expect("it is over", () => !info.PlayButton.IsVisible);
     }
 }

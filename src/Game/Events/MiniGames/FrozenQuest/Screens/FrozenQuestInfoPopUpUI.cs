@@ -10,7 +10,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
 
     public FrozenQuestInfoPopUpUI(FrozenQuestController screens) : base(screens.Ui, screens.Shown.Title, Theme.Blue.Framed)
     {
-        var (ui, quest, data) = (screens.Ui, screens.Quest, screens.Quest.Data);
+        var (ui, quest, data) = (screens.Ui, screens.Quest, screens.Quest.frozenQuestData);
         SetFigure("minigames/FrozenTreasure", 560, 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
@@ -25,8 +25,8 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         Content.Put(
-            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken),
-            eventStartText, eventOverText, PlayButton, okButton, new FrozenQuestDatesParser(ui, quest.Times));
+            new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken),
+            eventStartText, eventOverText, PlayButton, okButton, new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler));
         ui.Follow(this, () =>
         {
             if (IsClosing) return;

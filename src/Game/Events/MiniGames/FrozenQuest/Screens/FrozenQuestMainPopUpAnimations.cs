@@ -6,13 +6,14 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>The figures on the lake, and their leaps.</summary>
-public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens, FrozenQuestMainPopupUI board) : Node
+public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens, FrozenQuestMainPopupUI frozenQuestMainPopupUI) : Node
 {
     private const int Survivors = 7;
     private const int NumberOfPlayersToThrowOut = 3;
     private const double FirstTranslateAnimationDelay = 0.3;
     private const double TwoTranslateAnimationDelay = 0.1;
     private const double ThrowOutDelay = 0.1;
+    private const double TextAnimationUpTime = 0.12;
     private const double PlayersCountAnimationTime = 0.5;
     private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.translateAnimationTime;
     private const float JumpPower = 190;
@@ -44,7 +45,8 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
     {
-        var (lastReachedCheckpoint, currentReachedCheckpoint) = (board.Checkpoint(from), board.Checkpoint(to));
+        var (lastReachedCheckpoint, currentReachedCheckpoint) =
+            (frozenQuestMainPopupUI.Checkpoint(from), frozenQuestMainPopupUI.Checkpoint(to));
         for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
             AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
         yield return Wait.Seconds(1);
@@ -53,7 +55,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
             yield return Wait.Seconds(i == 1 ? FirstTranslateAnimationDelay : TwoTranslateAnimationDelay);
             figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), JumpPower, () =>
             {
-                board.Dip(to);
+                frozenQuestMainPopupUI.Dip(to);
                 Ui.Stage.Sound("FrozenLand");
             });
         }
@@ -66,19 +68,22 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(Leap + 0.2);
 
         Ui.Stage.Sound("CrowdCheer");
-        var (levels, players) = (board.currentLevelsText, board.currentPlayersText);
-        yield return Wait.Seconds(Settle(levels.Grow(1.4f, 0.12).Wait(0.25).Then(() => board.ShowLevels(to)).Wait(0.25), levels));
+        var (levels, players) = (frozenQuestMainPopupUI.currentLevelsText, frozenQuestMainPopupUI.currentPlayersText);
+        yield return Wait.Seconds(
+            Settle(levels.Grow(1.4f, TextAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
         var (before, after) = (screens.Quest.GetTotalPlayersLeft(from), screens.Quest.GetTotalPlayersLeft(to));
         // The count goes with a figure, so that a skip ends it.
-        figures[0].Begin().Wait(0.12)
-            .Change(PlayersCountAnimationTime, t => board.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
-        yield return Wait.Seconds(Settle(players.Grow(1.3f, 0.12).Wait(PlayersCountAnimationTime + 0.5), players) + 1);
+        figures[0].Begin().Wait(TextAnimationUpTime)
+            .Change(PlayersCountAnimationTime,
+                t => frozenQuestMainPopupUI.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
+        yield return Wait.Seconds(Settle(players.Grow(1.3f, TextAnimationUpTime).Wait(PlayersCountAnimationTime + 0.5), players) + 1);
     }
 
     public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
     {
         yield return Wait.Seconds(1);
-        ThrowOut(figures[0], board.Checkpoint(Math.Min(level + 1, screens.Quest.Target)).ThrowOutPosition(board.Checkpoint(level), 0));
+        var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(level + 1, screens.Quest.Target));
+        ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), 0));
         yield return Wait.Seconds(Leap);
         Ui.Stage.Sound("CrowdSigh");
         yield return Wait.Seconds(0.6);
@@ -87,7 +92,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private void AddFigure(int face, int place, int checkpoint)
     {
         var figure = Add(screens.Figure(face, face == 0 ? 0.92f : 0.7f));
-        figure.StandAt(board.Checkpoint(checkpoint).PlayerPosition(place));
+        figure.StandAt(frozenQuestMainPopupUI.Checkpoint(checkpoint).PlayerPosition(place));
         figure.Sway(0.8 + place * 0.13 % 0.5);
         figures.Add(figure);
     }
@@ -103,7 +108,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
             var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });
             (splash.Order, splash.Stretch) = (figure.Order, new(0.5f, 0.1f));
             splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).ScaleTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
-            board.Sparks.Play(throwParticleSystem, to.X, to.Y);
+            frozenQuestMainPopupUI.Sparks.Play(throwParticleSystem, to.X, to.Y);
             Ui.Stage.Sound("FrozenSplash");
         });
     }

@@ -8,13 +8,18 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The lake: how far the player has come, and how many are still with him.</summary>
 public sealed class FrozenQuestMainPopupUI : Playground
 {
+    private const string Event_Start_Message = "FrozenQuest/Start";
+    private const string Event_Run_Message = "FrozenQuest/Advanced";
+    private const string Event_Win_Message = "FrozenQuest/Won";
+    private const string Event_Lose_Message = "FrozenQuest/Lost";
+
     public Label currentLevelsText { get; }
 
     public Label currentPlayersText { get; }
 
     public Label mainMessageText { get; }
 
-    public FrozenQuestMainPopUpAnimations Animations { get; }
+    public FrozenQuestMainPopUpAnimations frozenQuestMainPopUpAnimations { get; }
 
     private long? MatchStart => quest.FrozenQuestPlayerPrefs?.frozenQuestEventMatchStartTime;
 
@@ -37,21 +42,20 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         var timer = Put(new Chip(Ui, "ui/Timer", "", width: 280), 160, 214);
-        Ui.Follow(timer, () => timer.Words = quest.EndsAt - Ui.Game.Calendar.Now is { Ticks: > 0 } left
-            ? Words.Plain(left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT)) : Texts["Time/Finished"]);
+        Ui.Follow(timer, () => OnRefreshUITimer(timer));
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
-        Put(new Chip(Ui, "rewards/Coin", Ui.Texts.Figure(quest.Data.TotalRewardCoins), width: 310), Middle, 278);
-        Animations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
+        Put(new Chip(Ui, "rewards/Coin", Ui.Texts.Figure(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
+        frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
         (currentLevelsText, currentPlayersText, mainMessageText) = (Ui.Text(""), Ui.Text(""), Ui.Text("", 42));
         var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
         (mainMessageText.Room, mainMessageText.Wraps) = (new(940, 0), false);
         panel.Put(mainMessageText, 525, 70);
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
         panel.Put(Counter("ui/Team", "FrozenQuest/Players", currentPlayersText), 765, 152);
-        AddHelp(() => screens.Shown.OpenHelp());
+        AddHelp(OnButtonClick_HintUI);
         var from = quest.Streak - (quest.CanPlayLevelProgressAnimation(canResetValue: true) ? 1 : 0);
         RefreshUI(from);
-        if (from < quest.Streak) Play(Animations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
+        if (from < quest.Streak) Play(frozenQuestMainPopUpAnimations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
         Closed += OnMainLevelPanelVisited;
     }
 
@@ -71,14 +75,15 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     /// <summary>For testers: a leap that changes nothing.</summary>
     public void Tst_PlayerTranslateToNextCheckpoint(int from) =>
-        Rehearse(from, Animations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, from + 1));
+        Rehearse(from, frozenQuestMainPopUpAnimations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, from + 1));
 
     /// <summary>For testers: a fall that changes nothing.</summary>
-    public void Tst_PlayerLoseEventAnimation(int level) => Rehearse(level, Animations.OnPlayPlayerLoseEventAnimation(level));
+    public void Tst_PlayerLoseEventAnimation(int level) =>
+        Rehearse(level, frozenQuestMainPopUpAnimations.OnPlayPlayerLoseEventAnimation(level));
 
     internal void ShowLevels(int streak) => currentLevelsText.Text = $"{streak}/{quest.Target}";
 
-    internal void ShowPlayers(int left) => currentPlayersText.Text = $"{left}/{quest.Data.TotalNumberOfPlayersThatCanJoin}";
+    internal void ShowPlayers(int left) => currentPlayersText.Text = $"{left}/{quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin}";
 
     internal void Dip(int step) => floes[step].Floe.Begin().ScaleTo(1.03f, 0.95f, 0.08).Then().Grow(1, 0.3, AutoEase.BackOut);
 
@@ -97,14 +102,14 @@ public sealed class FrozenQuestMainPopupUI : Playground
         // The next cycle has opened behind it: to stay would tell the player that he is in a match which he has not joined.
         if (IsOpen && shownMatch != MatchStart)
         {
-            Ui.Toast("FrozenQuest/Lost");
+            Ui.Toast(Event_Lose_Message);
             Close();
         }
         if (!IsOpen || skip is not null || isResultShown || !quest.HasClaimAvailable) return;
         isResultShown = true;
         RefreshUI(quest.Streak);
         if (quest.CanPlayEventWinAnimation) Clock.After(0.6, Close, Life);
-        else Play(Animations.OnPlayPlayerLoseEventAnimation(quest.Streak));
+        else Play(frozenQuestMainPopUpAnimations.OnPlayPlayerLoseEventAnimation(quest.Streak));
     }
 
     private void Rehearse(int checkpoint, IEnumerable<Wait> steps)
@@ -140,7 +145,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
     {
         ShowLevels(streak);
         ShowPlayers(quest.GetTotalPlayersLeft(streak));
-        Animations.ResetAnimationPositionsOfPlayer(streak, isOut);
+        frozenQuestMainPopUpAnimations.ResetAnimationPositionsOfPlayer(streak, isOut);
         foreach (var (step, floe) in floes)
             (floe.Step.Picture, floe.Number.IsVisible) =
                 (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
@@ -148,8 +153,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
     }
 
     private void ShowUIMessage(int streak) => mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
-        ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? "FrozenQuest/Won" : "FrozenQuest/Lost"]
-        : quest.Streak == 0 ? Texts["FrozenQuest/Start", quest.Target] : Texts["FrozenQuest/Advanced"];
+        ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message]
+        : quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
 
     private void OnMainLevelPanelVisited()
     {
@@ -177,4 +182,10 @@ public sealed class FrozenQuestMainPopupUI : Playground
         inset.Put(figures, 350, 42);
         return inset;
     }
+
+    private void OnButtonClick_HintUI() => screens.Shown.OpenHelp();
+
+    private void OnRefreshUITimer(Chip timer) => timer.Words = quest.EndsAt - Ui.Game.Calendar.Now is { Ticks: > 0 } left
+        ? Words.Plain(left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT))
+        : Texts["Time/Finished"];
 }

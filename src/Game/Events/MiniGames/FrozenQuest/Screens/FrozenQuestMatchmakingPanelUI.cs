@@ -12,6 +12,10 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
     private const double Finding = 1;
     private const double DelayBetweenProfilesShow = 0.13;
     private const int BackRow = 6;
+    private const int NumberOfScaleUps = 5;
+
+    private static readonly Burst matchMakeParticle =
+        RewardBursts.SplashParticale with { Count = 26, Distance = new(120, 340), Size = new(40, 80) };
 
     private static readonly (float Out, float Y, float Scale)[] Wing =
         [(345, 1338, 1.02f), (235, 1350, 1.02f), (122, 1360, 1.02f), (295, 1452, 1.12f), (165, 1472, 1.12f)];
@@ -20,7 +24,8 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 
     public FrozenQuestMatchmakingPanelUI(FrozenQuestController screens) : base(screens, screens.Shown.Title, 540, 1010)
     {
-        var (total, prize) = (screens.Quest.Data.TotalNumberOfPlayersThatCanJoin, screens.Quest.Data.TotalRewardCoins);
+        var (total, prize) =
+            (screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin, screens.Quest.frozenQuestData.TotalRewardCoins);
         Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
             new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.Figure(prize), 80))), Middle, 790),
                 0.1 + 2 * timeDelayBetweenObjects);
@@ -35,19 +40,20 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
             CueFigure(i < 3 ? 13 + i : 5 - i, Middle - apart, y, scale, at);
             CueFigure(i < 3 ? 16 + i : 7 - i, Middle + apart, y, scale, at);
         }
-        var gathering = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
+        var totalTextStringAnimationTime = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
+        var textAnimationTime = totalTextStringAnimationTime / (2 * NumberOfScaleUps);
         var counter = Put(new Chip(Ui, "ui/Team", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
         playersCountText = counter.Label;
         Cue(playersCountText.Begin().Wait(Finding)
-            .Change(gathering, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
+            .Change(totalTextStringAnimationTime, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
-                Sparks.Play(RewardBursts.SplashParticale with { Count = 26, Distance = new(120, 340), Size = new(40, 80) }, Middle, 1250);
+                Sparks.Play(matchMakeParticle, Middle, 1250);
             }));
         Cue(playersCountText.Begin().Wait(Finding)
-            .GrowThrough(Enumerable.Range(0, 10).Select(i => (i % 2 == 0 ? 1.2f : 1, gathering / 10))));
-        CueHint(Finding + gathering + 0.4);
+            .GrowThrough(Enumerable.Range(0, 2 * NumberOfScaleUps).Select(i => (i % 2 == 0 ? 1.2f : 1, textAnimationTime))));
+        CueHint(Finding + totalTextStringAnimationTime + 0.4);
     }
 
     protected override void OnButtonClick_TapToContinue()

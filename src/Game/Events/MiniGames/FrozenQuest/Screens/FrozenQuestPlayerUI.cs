@@ -35,7 +35,7 @@ public sealed class FrozenQuestPlayerUI : Node
     /// <summary>Crouches, leaps and lands.</summary>
     public void Jump(Vector2 to, float height, Action landed)
     {
-        body.Stretch = new(to.X < X ? -1 : 1, 1);
+        SetScale(to.X < X ? -1 : 1);
         MainTransform.Begin().ScaleTo(1.15f, 0.78f, AnimationDelay).Then().ScaleTo(0.92f, 1.1f, 0.12).Then()
             .Grow(1, translateAnimationTime - 0.12).Squash();
         Begin().Wait(AnimationDelay).Then(() =>
@@ -59,4 +59,7 @@ public sealed class FrozenQuestPlayerUI : Node
         .Then(() => Pose(isJumping: false)).Squash().Loop();
 
     private void Pose(bool isJumping) => body.Picture = ui.Art[isJumping ? picture + "Jump" : picture];
+
+    /// <param name="scale">-1: it faces left; 1: right.</param>
+    private void SetScale(float scale) => body.Stretch = new(scale, 1);
 }

@@ -13,6 +13,8 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 {
     private const double RewardTextAnimationTime = 1.1;
 
+    private static readonly (float, double)[] rewardScaleUpValues = [(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)];
+
     private static readonly Vector2[] Others =
         [new(362, 1512), new(718, 1512), new(252, 1440), new(828, 1440), new(410, 1385), new(670, 1385)];
 
@@ -36,7 +38,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
             {
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
-            }).GrowThrough([(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)]));
+            }).GrowThrough(rewardScaleUpValues));
         CueFigure(0, Middle, 1500, 1.5f, start + timeDelayBetweenObjects).KeepHopping();
         var at = start + RewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];

@@ -30,8 +30,10 @@ public sealed class UITutorial_FrozenQuest : Node
         shown?.FadeOut(0.3).Then(shown.Remove);
         if (frozenQuestTutorialDataMaps.TryDequeue(out var step))
             shown = Add(new Spotlight(ui, step.messageToShow, step.gameObjectsToHighlight, step.messagePosition));
-        else FadeOut(0.15).Then(Remove);
+        else OnTutorialOver();
     }
+
+    private void OnTutorialOver() => FadeOut(0.15).Then(Remove);
 
     /// <param name="messagePosition">How far down its card stands.</param>
     private sealed record FrozenQuestTutorialDataMap(Words messageToShow, Hole gameObjectsToHighlight, float messagePosition);

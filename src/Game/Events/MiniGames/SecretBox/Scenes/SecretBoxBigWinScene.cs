@@ -9,7 +9,7 @@ public sealed class SecretBoxBigWinScene : SecretBoxSetting
         var view = OpenGame(Box.Data.MyRewardData.Count - 1);
         Step("pick the last reward", () => Click(view.myGiftStands[Find(coal: false)].myButton));
         Step("watch", () => PassTime(4));
-        Expect("the grand prize is on the tray", () => view.Board.GetMyAllRewards().SequenceEqual(Box.Current!.Board));
+        Expect("the grand prize is on the tray", () => view.myBoard.GetMyAllRewards().SequenceEqual(Box.Current!.Board));
         Expect("it is a big win", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel { Cross: null });
     }
 }

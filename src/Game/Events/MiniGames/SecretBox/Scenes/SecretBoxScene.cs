@@ -7,7 +7,7 @@ public sealed class SecretBoxScene : SecretBoxSetting
         var view = OpenGame(7);
         Step("pick a reward", () => Click(view.myGiftStands[Find(coal: false)].myButton));
         Step("watch", () => PassTime(2));
-        Expect("the tray holds what is stored", () => view.Board.GetMyAllRewards().SequenceEqual(Box.Current!.Board));
+        Expect("the tray holds what is stored", () => view.myBoard.GetMyAllRewards().SequenceEqual(Box.Current!.Board));
         Step("pick the coal", () => Click(view.myGiftStands[Find(coal: true)].myButton));
         Step("watch again", () => PassTime(1.5));
         Step("continue for free", () => Click(view.currentActiveBtn!));

@@ -10,7 +10,9 @@ public sealed class Vexo_BoardItem : Node
 {
     public const float CellSize = 140;
 
-    public RewardDataType Reward => cell.Reward;
+    private const double MoveDuration = 0.5;
+
+    public RewardDataType rewardData => cell.Reward;
 
     private readonly ColorChangeScript shade;
     private readonly RewardCell cell;
@@ -27,7 +29,7 @@ public sealed class Vexo_BoardItem : Node
     public void AddIntoThisReward(int amount)
     {
         IsVisible = true;
-        cell.ShowView(Reward with { Amount = Reward.Amount + amount });
+        cell.ShowView(rewardData with { Amount = rewardData.Amount + amount });
         Begin().Squash();
     }
 
@@ -36,4 +38,6 @@ public sealed class Vexo_BoardItem : Node
         (shade.Saturation, WrongImage.Scale) = isCancelled ? (0, 2.5f) : (1, 1);
         WrongImage.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
     }
+
+    public void MyMoveTween(float x) => MoveTo(x, Y, MoveDuration, AutoEase.BackOut);
 }

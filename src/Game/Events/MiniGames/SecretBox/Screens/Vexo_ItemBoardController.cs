@@ -10,7 +10,6 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class Vexo_ItemBoardController : Panel
 {
     private const int MaxItemInRow = 4;
-    private const double MoveDuration = 0.5;
 
     private readonly Ui ui;
     private readonly OrderedDictionary<RewardTypes, Vexo_BoardItem> boardItemList = [];
@@ -23,7 +22,7 @@ public sealed class Vexo_ItemBoardController : Panel
                 Add(new Vexo_BoardItem(ui, reward) { Place = GetPositionForIndex(slot, rewards.Count) });
     }
 
-    public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.Reward)];
+    public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.rewardData)];
 
     /// <summary>Where a reward of this kind will land, for the node that holds the tray. For a new kind the others make room.</summary>
     public Vector2 GetRewardJumpPosition(RewardTypes kind)
@@ -32,7 +31,7 @@ public sealed class Vexo_ItemBoardController : Panel
         {
             var count = boardItemList.Count + 1;
             foreach (var (slot, item) in boardItemList.Values.Index())
-                item.MoveTo(GetPositionForIndex(slot, count).X, item.Y, MoveDuration, AutoEase.BackOut);
+                item.MyMoveTween(GetPositionForIndex(slot, count).X);
             boardItemList[kind] =
                 Add(new Vexo_BoardItem(ui, new(kind, 0)) { Place = GetPositionForIndex(count - 1, count), IsVisible = false });
         }
@@ -41,9 +40,9 @@ public sealed class Vexo_ItemBoardController : Panel
 
     public void LastItemCollected(RewardDataType reward)
     {
-        var item = boardItemList[reward.SelectRewardType];
-        item.AddIntoThisReward(reward.Amount);
-        ui.ItemMover.PlayHitParticle(ToSurface(item.Place));
+        var lastCollectedItem = boardItemList[reward.SelectRewardType];
+        lastCollectedItem.AddIntoThisReward(reward.Amount);
+        ui.ItemMover.PlayHitParticle(ToSurface(lastCollectedItem.Place));
         ui.Stage.Sound("SecretBoxRewardCollectInBottom");
     }
 

@@ -25,7 +25,11 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
     {
         (this.box, this.view) = (box, view);
         var boardToDisplayItem = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
-        if (panelStatus == PanelMode.glove_quit)
+        if (panelStatus == PanelMode.glove_quit) ShowGameOverWithGlove();
+        else if (panelStatus == PanelMode.normal_quit) ShowGameQuit();
+        else ShowGameBigWin();
+
+        void ShowGameOverWithGlove()
         {
             SetFigure("minigames/SecretBomb", 340, -40);
             Content.Put(
@@ -36,12 +40,14 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
                     ui.AdButton(Texts["MiniGames/Free"], this, isOffered: () => box.Current is { isWatchAdUsed: false })));
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }
-        else if (panelStatus == PanelMode.normal_quit)
+
+        void ShowGameQuit()
         {
             Content.Put(boardToDisplayItem, ui.Text(Texts["SecretBox/NoGrandPrize"]), ui.MainButton(Texts["SecretBox/Stay"], Close),
                 ui.Button(Texts["SecretBox/CollectAndQuit"], CollectAndQuitClicked, width: 520));
         }
-        else
+
+        void ShowGameBigWin()
         {
             SetFigure("minigames/SecretGrandPrize", 560, -20);
             Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), boardToDisplayItem,

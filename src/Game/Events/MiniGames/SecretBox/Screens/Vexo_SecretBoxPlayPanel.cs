@@ -16,7 +16,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         var lid = SetFigure("minigames/SecretStand", 520, 10).Add(ui.Picture("minigames/SecretLid4", 520));
         (lid.Anchor, lid.Pivot) = (new(0.5f, 0.7f), new(0.5f, 0.7f));
         lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
-        AddHelp(() => shown.OpenHelp());
+        AddHelp(MoreInfoClicked);
         var (holder, bottomText, fee) = (new Row(0), ui.Caption("", TypeSize.Small), -1);
         Content.Put(
             ui.Text(Texts["SecretBox/Invite"]),
@@ -26,6 +26,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         ui.Follow(this, Refresh);
 
+        void MoreInfoClicked() => shown.OpenHelp();
         Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.Figure(amount)}");
 
         void Refresh()
@@ -45,13 +46,15 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
             PlayButton.IsEnabled = box.IsOffered;
         }
 
+        void ShowEventView()
+        {
+            ui.Open(new Vexo_SecretBoxView(ui, box, shown));
+            Close();
+        }
+
         void OnPlayButtonClicked()
         {
-            if (box.OnPlayButtonClicked())
-            {
-                ui.Open(new Vexo_SecretBoxView(ui, box, shown));
-                Close();
-            }
+            if (box.OnPlayButtonClicked()) ShowEventView();
             else if (box.IsOffered) ui.Toast("SecretBox/TooFew");
         }
     }

@@ -25,6 +25,8 @@ public sealed class Vexo_SecretBoxStand : Node
 
     private const float Plate = -150;
 
+    private static readonly Colour colorForGray = Colour.Of("#2a0a3080");
+
     private static readonly Burst Fuse =
         RewardBursts.TrailParticale with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
 
@@ -71,8 +73,10 @@ public sealed class Vexo_SecretBoxStand : Node
     public void PlayJumpInAnimation(int step, double delay = 0)
     {
         Empty();
-        (Place, IsVisible, lid.Picture) = (startPositionTableStand, true, ui.Art[GetMySpineSkin(step)]);
-        (lid.Place, lid.Turn, lid.Opacity, lid.Scale, lid.Tint) = (new(0, Knob - 420), 0, 0, 1, Colour.None);
+        (Place, IsVisible) = (startPositionTableStand, true);
+        setSkin(step);
+        (lid.Place, lid.Turn, lid.Opacity, lid.Scale) = (new(0, Knob - 420), 0, 0, 1);
+        RemoveBlackShade();
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
         lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
             .JumpTo(0, Knob, 16, 0.16).Wobble(2, 0.04);
@@ -123,7 +127,7 @@ public sealed class Vexo_SecretBoxStand : Node
         sparks.Life.Own(sparks.Start(Fuse, bomb.Width * 0.8f, bomb.Height * 0.12f));
     }
 
-    public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = Colour.Of("#2a0a3080").Fade((float)t));
+    public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = colorForGray.Fade((float)t));
 
     /// <summary>A lid that has risen claps shut, and all of them fly off.</summary>
     public void CloseGiftBoxAndJumpBack()
@@ -157,4 +161,8 @@ public sealed class Vexo_SecretBoxStand : Node
         foreach (var child in rewardHolder.Children.ToList()) child.Remove();
         rewardHolder.Opacity = 1;
     }
+
+    private void setSkin(int step) => lid.Picture = ui.Art[GetMySpineSkin(step)];
+
+    private void RemoveBlackShade() => lid.Tint = Colour.None;
 }

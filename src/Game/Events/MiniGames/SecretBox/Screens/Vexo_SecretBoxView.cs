@@ -12,6 +12,9 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The table with its cloches. It shows what the rules have stored already, one step behind them.</summary>
 public sealed class Vexo_SecretBoxView : Playground
 {
+    private const string giftOpenHint = "SecretBox/PickHint";
+    private const string goalHint = "SecretBox/GoalHint";
+    private const string firstTimeCoalHint = "SecretBox/CoalHint";
     private const float ButtonY = 1808;
 
     private static readonly Vector2 centerPosTransform = new(Middle, 1200);
@@ -19,7 +22,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     public IReadOnlyList<Vexo_SecretBoxStand> myGiftStands { get; }
 
-    public Vexo_ItemBoardController Board { get; }
+    public Vexo_ItemBoardController myBoard { get; }
 
     /// <summary>Play, Collect or Continue; null while there is none.</summary>
     public Button? currentActiveBtn { get; private set; }
@@ -59,7 +62,7 @@ public sealed class Vexo_SecretBoxView : Playground
         var table = Body.Add(new Node());
         myGiftStands = [.. Enumerable.Range(0, SecretBoxData.Cloches)
             .Select(i => table.Add(new Vexo_SecretBoxStand(ui, i, new(147 + 262 * i, i is 0 or 3 ? 1176 : 1198), ClickOnGift)))];
-        Board = Put(new Vexo_ItemBoardController(ui, Game.Board), Middle, 1522);
+        myBoard = Put(new Vexo_ItemBoardController(ui, Game.Board), Middle, 1522);
         gloveFoundText = Put(new Ribbon(ui, "", Theme.Red, 92) { Scale = 0 }, Middle, 1258);
     }
 
@@ -87,7 +90,10 @@ public sealed class Vexo_SecretBoxView : Playground
         Close();
     }
 
-    protected override void Opened()
+    protected override void Opened() => SetupEvent();
+
+    /// <summary>A new game waits for Play; one that was cut off goes on where it was.</summary>
+    private void SetupEvent()
     {
         if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
         {
@@ -172,8 +178,10 @@ public sealed class Vexo_SecretBoxView : Playground
     private Wait ShowItemJumpAnimation(Vexo_MoveItemInfo item, RewardDataType reward, float scale)
     {
         Stage.Sound("SecretBoxRewardTravel");
-        item.JumpTo(Board.GetRewardJumpPosition(reward.SelectRewardType), scale, () => Board.LastItemCollected(reward));
+        item.JumpTo(myBoard.GetRewardJumpPosition(reward.SelectRewardType), scale, OnItemJumpEnd);
         return Wait.Seconds(Vexo_MoveItemInfo.JumpTime);
+
+        void OnItemJumpEnd() => myBoard.LastItemCollected(reward);
     }
 
     private IEnumerable<Wait> NextStep()
@@ -190,11 +198,11 @@ public sealed class Vexo_SecretBoxView : Playground
     }
 
     private void PlayGiftHint() =>
-        MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/PickHint"], new(16, 890, 1048, 330, 70), 620, myGiftStands.Count));
+        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), 620, myGiftStands.Count);
 
     private void PlayGoalHint()
     {
-        MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/GoalHint"], new(320, 350, 440, 490, 120), 1130));
+        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), 1130);
         ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, Dismiss));
     }
 
@@ -225,18 +233,18 @@ public sealed class Vexo_SecretBoxView : Playground
         ScaleBottomButton(null);
         yield return Wait.Seconds(0.3);
         myGiftStands[Game.IndexOfCoalGift ?? 0].GrowBigParent(centerPosTransform);
-        Board.ChangeColorOfImage(isGrey: true);
+        myBoard.ChangeColorOfImage(isGrey: true);
         yield return Wait.Seconds(0.5);
         var price = box.currentContinueAmount;
         youHaveDiamondAmount.IsVisible = price > 0;
         ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
-        if (price == 0) MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/CoalHint"], new(220, ButtonY - 96, 640, 188, 94), 1420));
+        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), 1420);
     }
 
     private IEnumerable<Wait> Continue()
     {
         ScaleBottomButton(null);
-        Board.ChangeColorOfImage(isGrey: false);
+        myBoard.ChangeColorOfImage(isGrey: false);
         gloveFoundText.Shrink(0, 0.2);
         Stage.Sound("SecretBoxOut");
         myGiftStands[Game.IndexOfCoalGift ?? 0].PlayJumpOutAnimation();
@@ -274,6 +282,9 @@ public sealed class Vexo_SecretBoxView : Playground
     private void OpenExitPanel() => Ui.ShowConfimationPopUp(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], CloseMenuWithoutActionButton);
 
     private void OpenPanel(PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
+
+    private void ShowMessagePopup(string hint, Hole light, float y, int arrows = 1) =>
+        MessagePopup = Body.Add(new Spotlight(Ui, Texts[hint], light, y, arrows));
 
     private void Dismiss()
     {

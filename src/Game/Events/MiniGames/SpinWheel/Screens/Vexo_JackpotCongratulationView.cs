@@ -30,8 +30,10 @@ public sealed class Vexo_JackpotCongratulationView : Panel
             foreach (var old in person.Children.ToList()) old.Remove();
             var winner = winners[card];
             person.Put(winners.Faces.Of(winner.Look, 104), 78, 70);
-            Write(ui.Text(winner.Name, 36, Align.Left), 144);
-            Write(ui.Caption(ui.Texts["SpinWheel/Ago", winner.MinutesAgo], 27, Align.Left), 180);
+            var profileNameText = ui.Text(winner.Name, 36, Align.Left);
+            var lastWinTimeText = ui.Caption(ui.Texts["SpinWheel/Ago", winner.MinutesAgo], 27, Align.Left);
+            Write(profileNameText, 144);
+            Write(lastWinTimeText, 180);
         }
 
         void Write(Label label, float y) => (person.Put(label, 170, y).Width, label.Wraps) = (286, false);

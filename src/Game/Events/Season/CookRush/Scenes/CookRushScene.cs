@@ -11,7 +11,7 @@ public sealed class CookRushScene : LadderScene
         Climb(feature.Rush!, 2, 186);
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
 
-        Step("look into the last chest", () => Click(view.santasFortuneChestUIViews[^1].Chest));
+        Step("look into the last chest", () => Click(view.santasFortuneChestUIViews[^1].mainObject));
         Expect("it tells what it holds", () => Ui.Bubble.IsIn);
         Step("ask for help", () => feature.Shown!.OpenHelp());
     }

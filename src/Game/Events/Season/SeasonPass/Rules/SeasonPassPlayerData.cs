@@ -43,7 +43,7 @@ public sealed class SeasonPassPlayerData(SPrefs prefs)
     {
         prefs.SetString(DBKeys.SeasonPassActiveID, passId);
         prefs.SetString(DBKeys.SeasonPassCollectedRewardsIDs, "");
-        CurrentSeasonPassKeys = 0;
+        ResetCurrentSeasonPassKeys();
     }
 
     private static List<string> Split(string text) => text == "" ? [] : [.. text.Split(Separator)];
@@ -53,4 +53,6 @@ public sealed class SeasonPassPlayerData(SPrefs prefs)
         ids.AddRange(more);
         prefs.SetString(key, string.Join(Separator, ids));
     }
+
+    private void ResetCurrentSeasonPassKeys() => CurrentSeasonPassKeys = 0;
 }

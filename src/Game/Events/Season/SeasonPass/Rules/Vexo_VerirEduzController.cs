@@ -160,7 +160,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        Prefs.SetString(SummaryKey, "");
+        ResetCollectionSummery();
         if (IsPurchasedLastPass && !IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
         Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
     }
@@ -258,4 +258,6 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         if (hasProfileChanged) Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
         onSeasonPassStateChanged.Raise();
     });
+
+    private void ResetCollectionSummery() => Prefs.SetString(SummaryKey, "");
 }

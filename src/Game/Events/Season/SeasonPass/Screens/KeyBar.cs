@@ -29,7 +29,7 @@ public sealed class KeyBar : Node
     public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
     {
         seasonPassProgressFill.Value = shown.State.Share;
-        ShowKeys(shown.State.currentSeasonPassProgress, shown.State.nextSeasonPassTarget);
+        ShowKeys(shown.seasonPassProgress, shown.nextSeasonPassProgressTarget);
         RefreshPassTargetUI(shown);
     }
 
@@ -37,12 +37,17 @@ public sealed class KeyBar : Node
 
     public void RefreshPassTargetUI(Vexo_VerirEduzPanelUIData shown)
     {
-        foreach (var old in seasonPassIndexTextParent.Children.ToList()) old.Remove();
+        ResetSeasonPassTargetUI();
         var isBank = shown.isSeasonPassCoinsChestActive;
         seasonPassIndexTextParent.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116))
             .At(0.5f, 0.5f);
-        if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.Chest.nextCoinsRewardTarget}", TypeSize.Small, Theme.Purple))
+        if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextCoinChestRewardTarget}", TypeSize.Small, Theme.Purple))
             .At(0.5f, 0.92f);
         else seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
+    }
+
+    private void ResetSeasonPassTargetUI()
+    {
+        foreach (var old in seasonPassIndexTextParent.Children.ToList()) old.Remove();
     }
 }

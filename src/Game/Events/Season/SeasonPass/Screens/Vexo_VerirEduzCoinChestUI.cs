@@ -43,10 +43,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
         var title = Ui.Heading(Ui.Texts["Pass/Bank"], 70, Theme.Purple);
         (title.Colour, title.Wraps) = (Ink.Gold, false);
-        var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.CurrentPassData.LastStep)];
+        var chestString = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.CurrentPassData.LastStep)];
         claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
-        var chestText = Ui.Heading(text, TypeSize.Small - 2, Theme.Purple);
+        var chestText = Ui.Heading(chestString, TypeSize.Small - 2, Theme.Purple);
         card.Add(new Column(Gap.Medium, title, chestText, claimButtonParent, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
         RefreshUI(chest);
     }

@@ -7,6 +7,9 @@ public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, Season
 
     public bool isSeasonPassCoinsChestActive => Chest.IsSeasonPassChestActive;
 
+    public int seasonPassProgress => State.currentSeasonPassProgress;
+    public int nextSeasonPassProgressTarget => State.nextSeasonPassTarget;
+    public int nextCoinChestRewardTarget => Chest.nextCoinsRewardTarget;
     public int nextSeasonPassRewardIndex => State.nextSeasonPassRewardIndex;
 
     /// <summary>How far the gold has run down the rail, in steps.</summary>

@@ -25,11 +25,14 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         top = SetFigure("season/TopSeasonPassBuy");
         var name = Ui.Heading(screens.Name, TypeSize.Large, Theme.Gold);
         name.Colour = Ink.Gold;
+        var bannerText = Ui.Text(Texts["Pass/Banner"], TypeSize.Body - 2);
 
         var heart = Ui.Picture("rewards/Life", PerkSize);
-        heart.Add(Ui.Heading($"{info.passPurchaseMaxLifeCount}", TypeSize.Large, Theme.Red)).At(0.5f, 0.46f);
+        var maxLivesCountText = Ui.Heading($"{info.passPurchaseMaxLifeCount}", TypeSize.Large, Theme.Red);
+        heart.Add(maxLivesCountText).At(0.5f, 0.46f);
         var face = Ui.Picture("people/Avatar1", PerkSize);
-        face.Add(Ui.Picture(screens.CurrentPassData.frameObjectIcon, PerkSize)).At(0.5f, 0.5f);
+        var frameBadge = Ui.Picture(screens.CurrentPassData.frameObjectIcon, PerkSize);
+        face.Add(frameBadge).At(0.5f, 0.5f);
         var welcome = info.passPurchaseSelfRewardsData;
         perks = new(
             Gap.Medium - 4,
@@ -46,7 +49,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         iapButton = Ui.MainButton(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseSuccessfull, 560);
         iapButton.Add(new ImageShineController(Ui, iapButton.Size, corner: 76));
         Content.Put(
-            new CountdownChip(Ui, () => pass.EndsAt, ChipLook.Dark), new Column(0, name, Ui.Text(Texts["Pass/Banner"], TypeSize.Body - 2)),
+            new CountdownChip(Ui, () => pass.EndsAt, ChipLook.Dark), new Column(0, name, bannerText),
             perks, iapButton);
         Cross!.Pressed += OnclickClose;
 

@@ -33,13 +33,15 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
     {
         (ui, Step, Size, Clock) = (screens.Ui, step, new(Stage.Width, RowHeight), screens.Ui.Stage.Clocks.Real);
-        var line = Colour.Of(screens.CurrentPassData.selectedBGColor);
+        var line = screens.GetPassSecondaryColor();
         Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
         progressParent = Add(new Node { Size = Size, Pivot = default });
         glowImage = progressParent.Add(new Node { Size = Size, Pivot = default });
         glowImage.Add(Plane(line, RowHeight)).At(0.5f, 0.5f).Opacity = 0.26f;
         glowImage.Add(ui.Picture("effects/GlowYellow", 250)).At(0.5f, 0.5f).Opacity = 0.6f;
-        separators = [progressParent.Add(Plane(line, 4)).At(0.5f, 0, 0, 2), progressParent.Add(Plane(line, 4)).At(0.5f, 1, 0, -2)];
+        var topSeperator = progressParent.Add(Plane(line, 4)).At(0.5f, 0, 0, 2);
+        var bottomSeperator = progressParent.Add(Plane(line, 4)).At(0.5f, 1, 0, -2);
+        separators = [topSeperator, bottomSeperator];
 
         above = step == 0 ? Overhang : 1;
         AddRail("season/RailEmpty");

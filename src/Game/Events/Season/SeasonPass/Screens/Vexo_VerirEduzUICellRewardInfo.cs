@@ -32,22 +32,23 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     private Ui Ui => screens.Ui;
 
     private bool IsClaimed =>
-        Pass.IsRewardClaimed(Vexo_BaseRewardKeyOverride.KeyOf(this, Pass.seasonPassPlayerData.RewardIdOf(step, track)));
+        Pass.IsRewardClaimed(Vexo_BaseRewardKeyOverride.KeyOf(this, Pass.seasonPassPlayerData.RewardIdOf(step, seasonPassRewardStateType)));
 
-    private bool CanClaimReward => Pass.CanClaimReward(step, track);
+    private bool CanClaimReward => Pass.CanClaimReward(step, seasonPassRewardStateType);
 
     private readonly SeasonPassScreens screens;
     private readonly int step;
-    private readonly SeasonPassState track;
+    private readonly SeasonPassState seasonPassRewardStateType;
     private readonly Vexo_VerirEduzRewardData entry;
     private readonly Node view;
     private readonly Sprite glow;
 
-    public Vexo_VerirEduzUICellRewardInfo(SeasonPassScreens screens, int step, SeasonPassState track)
+    public Vexo_VerirEduzUICellRewardInfo(SeasonPassScreens screens, int step, SeasonPassState seasonPassRewardStateType)
     {
-        (this.screens, this.step, this.track, Size, Clock) = (screens, step, track, CardSize, screens.Ui.Stage.Clocks.Real);
-        entry = screens.CurrentPassData.StepAt(step).GetRewardData(track);
-        var isGold = track == SeasonPassState.PURCHASED;
+        (this.screens, this.step, this.seasonPassRewardStateType, Size, Clock) =
+            (screens, step, seasonPassRewardStateType, CardSize, screens.Ui.Stage.Clocks.Real);
+        entry = screens.CurrentPassData.StepAt(step).GetRewardData(seasonPassRewardStateType);
+        var isGold = seasonPassRewardStateType == SeasonPassState.PURCHASED;
         if (isGold && step == 0) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
 
         Card = Add(new BareButton(Ui.Art) { Name = $"{(isGold ? "Gold" : "Free")} {step}: {entry.GetRewardName()}", Size = Size });
@@ -91,7 +92,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     public void OnPlayTargetScaleAnimation()
     {
         Begin().GrowThrough([(0.9f, 0.1), (1.1f, 0.1), (1, 0.05)]);
-        Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));
+        OnPlayBurstParticles();
     }
 
     /// <summary>If it is claimed.</summary>
@@ -130,11 +131,12 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 
     private void Claim()
     {
-        if (Pass.OnClaimSeasonPassReward(step, track) is not { } granted) return;
+        if (Pass.OnClaimSeasonPassReward(step, seasonPassRewardStateType) is not { } granted) return;
 
         // The tick lands when the chest has gone, where the player sees it.
         tickObject.IsVisible = false;
-        Ui.Rewards.PlayRewardChestAnimation(granted, OnPlayTickObjectAnimation, isVisibleWatchAd: track == SeasonPassState.NORMAL);
+        Ui.Rewards.PlayRewardChestAnimation(
+            granted, OnPlayTickObjectAnimation, isVisibleWatchAd: seasonPassRewardStateType == SeasonPassState.NORMAL);
     }
 
     private void Explain()
@@ -145,4 +147,6 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, entry.reward);
         else Ui.Tell(Card, Ui.Texts[IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys", ("name", screens.Name)]);
     }
+
+    private void OnPlayBurstParticles() => Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));
 }

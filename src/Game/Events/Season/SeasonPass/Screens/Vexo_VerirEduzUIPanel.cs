@@ -56,7 +56,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = default });
         Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), Least = new(610, 0) });
         Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
-        Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark) { Place = new(920, 668) });
+        var seasonPassTimerText = Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark));
+        seasonPassTimerText.Place = new(920, 668);
         if (Ui.Game.Options.IsTester) Body.Add(new EventDateParser(Ui, Pass.Timer).OnCard()).Place = new(540, 90);
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
         AddTrackName("Pass/Gold", screens.CurrentPassData.icon, Tint.Gold, 825);
@@ -156,12 +157,12 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         var strip = Body.Add(new Node { Size = new(Stage.Width, FootHeight), Pivot = default, Y = Stage.Height - FootHeight });
         strip.Add(new Sprite(Ui.Art["season/BandPurple"]) { Stretch = new(1, -1) }).At(0.5f, 0.5f, 0, -Gap.Tiny);
-        var ticket = new Node { Size = new(240, 170) };
-        ticket.Add(Ui.Rays(330, 0.4f));
-        ticket.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
+        var ticketParent = new Node { Size = new(240, 170) };
+        ticketParent.Add(Ui.Rays(330, 0.4f));
+        ticketParent.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
         var words = Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
-        strip.Add(new Row(Gap.Medium, ticket, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
+        strip.Add(new Row(Gap.Medium, ticketParent, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
         return strip;
     }
 }

@@ -36,7 +36,8 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     public void OnPlayPassClaimAnimations()
     {
         Skip();
-        seasonPassUIPanel.SetUI(Live with { Chest = Live.Chest with { IsBought = false } });
+        var notPurchasedSeasonPassData = Live with { Chest = Live.Chest with { IsBought = false } };
+        seasonPassUIPanel.SetUI(notPurchasedSeasonPassData);
         seasonPassUIPanel.SnapToZero();
         Play(BreakLocks(), null);
     }
@@ -44,7 +45,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     public void Skip()
     {
         if (!IsPlaying) return;
-        End();
+        OnAnimationOver();
         seasonPassUIPanel.SetUI();
         seasonPassUIPanel.SnapToCurrentOpenLevel();
     }
@@ -61,30 +62,30 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         IEnumerable<Wait> Whole()
         {
             foreach (var step in steps) yield return step;
-            End();
+            OnAnimationOver();
             then?.Invoke();
         }
     }
 
-    private void End()
+    private void OnAnimationOver()
     {
         cover?.Remove();
         cover = null;
         seasonPassUIPanel.SetSeasonPassPanelData();
     }
 
-    private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData defaultData)
+    private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData keyMinusData, Vexo_VerirEduzPanelUIData defaultData)
     {
         yield return Wait.Seconds(0.5);
-        Change(2, share => Header.seasonPassProgressFill.Value = float.Lerp(before.State.Share, 1, share));
+        Change(2, share => Header.seasonPassProgressFill.Value = float.Lerp(keyMinusData.State.Share, 1, share));
         yield return Wait.Seconds(0.5);
         ui.Stage.Sound("xmassPassSparkle");
-        Header.ShowKeys(before.State.currentSeasonPassProgress + 1, before.State.nextSeasonPassTarget);
+        Header.ShowKeys(keyMinusData.seasonPassProgress + 1, keyMinusData.nextSeasonPassProgressTarget);
         yield return Wait.Seconds(0.8);
         Swell(Header.currentPassProgressText);
         Swell(Header.seasonPassIndexTextParent);
         yield return Wait.Seconds(0.3);
-        Header.ShowKeys(defaultData.State.currentSeasonPassProgress, defaultData.State.nextSeasonPassTarget);
+        Header.ShowKeys(defaultData.seasonPassProgress, defaultData.nextSeasonPassProgressTarget);
         Header.RefreshPassTargetUI(defaultData);
         foreach (var node in new[] { Header, Header.seasonPassIndexTextParent })
             ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
@@ -93,9 +94,9 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         yield return Wait.Seconds(0.5 - Clock.Frame);
     }
 
-    private IEnumerable<Wait> OnKeyAnimationOver(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData defaultData)
+    private IEnumerable<Wait> OnKeyAnimationOver(Vexo_VerirEduzPanelUIData keyMinusData, Vexo_VerirEduzPanelUIData defaultData)
     {
-        if (seasonPassUIPanel.RowOf(before.nextSeasonPassRewardIndex) is { } done)
+        if (seasonPassUIPanel.RowOf(keyMinusData.nextSeasonPassRewardIndex) is { } done)
         {
             done.OnPlayTargetOutAnimation();
             yield return Wait.Seconds(1);
@@ -104,7 +105,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
             done.Gold.OnPlayClaimButtonPopAnimation();
             Change(1, share =>
             {
-                foreach (var row in seasonPassUIPanel.GetCells()) row.ShowRail(float.Lerp(before.Rail, defaultData.Rail, share));
+                foreach (var row in seasonPassUIPanel.GetCells()) row.ShowRail(float.Lerp(keyMinusData.Rail, defaultData.Rail, share));
             });
         }
 

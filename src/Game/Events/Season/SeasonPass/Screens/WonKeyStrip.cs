@@ -15,7 +15,7 @@ public sealed class WonKeyStrip : Column
         Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar = new(ui, width - 2 * Gap.Medium));
 
         var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
-        var (keys, target) = (before.State.currentSeasonPassProgress + 1, before.State.nextSeasonPassTarget);
+        var (keys, target) = (before.seasonPassProgress + 1, before.nextSeasonPassProgressTarget);
         Bar.RefreshUI(before);
         Clock.After(0.8, () => Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
         {
