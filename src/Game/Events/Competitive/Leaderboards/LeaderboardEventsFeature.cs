@@ -21,7 +21,7 @@ public sealed class LeaderboardEventsFeature : IFeature
         Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
         {
             var rules = Vexo_CommonEventController.Of(kind, rivalry.Events, rivalry.Bots, data);
-            ContestLook look = new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote])
+            ContestLook look = new(name, theme, header, rules.eventIconInPanel, deed, app.Ui.Texts[quote])
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,

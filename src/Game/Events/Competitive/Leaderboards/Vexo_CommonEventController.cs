@@ -19,7 +19,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public EventType CurrentEvent { get; }
 
-    public string Token => IsSpring ? "races/SpringToken" : "races/BombToken";
+    public string eventIconInPanel => IsSpring ? "races/SpringToken" : "races/BombToken";
 
     public bool IsInfLifeRewardCollectedAndEventStarted => Store.GetClaimedValue(EventName, StartClaim) != 0;
 
@@ -49,7 +49,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
     // Points from before the start would be wiped by it, so none are promised.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
-    public override EventStateData GetEventStateData() => new(Token, Score, 0);
+    public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, 0);
 
     public override RewardList RewardsOf(int place) => place == 1 ? figures.RewardDataSO : [];
 

@@ -31,7 +31,8 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         topQuote.FillsWidth = true;
         var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
-        Summary.Refill(Ui.Showpiece(giftBox), topQuote, Divider(), rankObjectParent);
+        var giftBoxParent = Ui.Showpiece(giftBox);
+        Summary.Refill(giftBoxParent, topQuote, Divider(), rankObjectParent);
         giftBox.Begin().Wait(0.8).Then().ScaleTo(1.12f, 0.86f, 0.14).Then().ScaleTo(0.92f, 1.16f, 0.14).Then()
             .Grow(1, 0.3, AutoEase.BackOut).Loop();
     }

@@ -10,6 +10,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>The day's quests as cards under a countdown to midnight. It lies over the events page, under the home's bars.</summary>
 public sealed class Vexo_DailyQuestViewController : Control
 {
+    private const string unlockString = "Unlock After Level {0}";
     private const double moveYDuration = 0.3;
     private const float Pitch = Vexo_DailyQuestCard.CardHeight + Gap.Medium;
 
@@ -57,14 +58,16 @@ public sealed class Vexo_DailyQuestViewController : Control
         cards = [.. quests.activeQuests.Select(quest => new Vexo_DailyQuestCard(ui, quests, quest, ClaimBtnClicked))];
         if (cards.Count == 0)
         {
-            var words = ui.Texts["Unlock After Level {0}", quests.Timer.UnlockedAt];
-            page.Content.Refill(new Spacer(), StateView.Locked(ui, words, ui.Texts["Quests/Invite"], "quests/Clipboard"), new Spacer());
+            var unlockAfterText = ui.Texts[unlockString, quests.Timer.UnlockedAt];
+            var notActiveViewOj = StateView.Locked(ui, unlockAfterText, ui.Texts["Quests/Invite"], "quests/Clipboard");
+            page.Content.Refill(new Spacer(), notActiveViewOj, new Spacer());
             return;
         }
         var itemHolders = new Node { Size = new(Width, cards.Count * Pitch) };
         page.Content.Spacing = Gap.Tiny;
         page.Content.Padding = page.Content.Padding with { Top = 100 };
-        page.Content.Refill(new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark), itemHolders);
+        var dailyQuestTimer = new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark);
+        page.Content.Refill(dailyQuestTimer, itemHolders);
         foreach (var (slot, card) in cards.Index())
         {
             (itemHolders.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);

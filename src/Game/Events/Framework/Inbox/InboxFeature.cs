@@ -37,7 +37,7 @@ public sealed class InboxFeature : IFeature
         var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
         (App, Handler) = (app, new(game, app.Life));
         hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
-        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, () => OpenInBoxPanel()), int.MaxValue);
+        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
         app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
@@ -46,6 +46,7 @@ public sealed class InboxFeature : IFeature
         app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
         game.Days.OnNewDay(() => hasLooked = false, app.Life);
 
+        void InboxIconClick() => OpenInBoxPanel();
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
 
         // The text only tells one note from another; the words are what is shown.

@@ -11,6 +11,8 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>A message: a note to all with its version, words with a gift to claim, or with the way to the version that they name.</summary>
 internal sealed class Vexo_InboxMessageCard : InboxCard
 {
+    private const string versionString = "Version:{0}";
+
     private readonly Vexo_InboxHandler handler;
     private readonly Vexo_InboxMessage message;
     private readonly Node rewardImage;
@@ -24,11 +26,12 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         rewardImage = rewards.Count > 0 ? PictureOf(rewards, 124)
             : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
         if (rewards is [var one]) rewardImage.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
+        var rewardImageHolder = new Column(0, rewardImage) { Width = 144 };
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
         var versionNumber = message is { IsPatchNote: true, version: not "" }
-            ? ui.Caption(ui.Texts["Version:{0}", ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
+            ? ui.Caption(ui.Texts[versionString, ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
         Put(
-            new Column(0, rewardImage) { Width = 144 },
+            rewardImageHolder,
             new Column(Gap.Tiny, text, versionNumber) { FillsWidth = true, Align = Align.Left });
         if (message.IsPatchNote)
         {

@@ -14,7 +14,7 @@ public sealed class Vexo_InboxPanelController : Dialog
     private const int NewsTab = 1;
     private const int RewardsTab = 2;
 
-    public Pills Tabs { get; }
+    public Pills tabButtons { get; }
 
     private GameUtilities Utilities => Ui.Game.GameUtilities;
 
@@ -33,14 +33,14 @@ public sealed class Vexo_InboxPanelController : Dialog
         this.inbox = inbox;
         SetFigure("quests/TopInbox");
         (Content.Height, Content.Padding) = (1420, new(48, 116, 48, 64));
-        Tabs = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
+        tabButtons = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
             .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
-        badges = [Tabs[MessageTab].Add(new Badge(Ui, 44)), Tabs[RewardsTab].Add(new Badge(Ui, 44))];
-        Content.Put(Tabs, well = Ui.Well(Theme));
+        badges = [tabButtons[MessageTab].Add(new Badge(Ui, 44)), tabButtons[RewardsTab].Add(new Badge(Ui, 44))];
+        Content.Put(tabButtons, well = Ui.Well(Theme));
         (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
-        Tabs.Opened += OnPanelButtonClick;
+        tabButtons.Opened += OnPanelButtonClick;
         Load();
-        OnPanelButtonClick(Tabs.Chosen = inbox.openTabIndex);
+        OnPanelButtonClick(tabButtons.Chosen = inbox.openTabIndex);
         Ui.Follow(this, () => Refresh(isAtOnce: false));
         Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
     }
@@ -80,14 +80,14 @@ public sealed class Vexo_InboxPanelController : Dialog
     /// <summary>A card's key holds all that it shows, so one whose record has changed is made anew.</summary>
     private IEnumerable<(string Key, Func<InboxCard> Make)> Wanted()
     {
-        if (Tabs.Chosen == MessageTab)
+        if (tabButtons.Chosen == MessageTab)
         {
             return inbox.Handler.inboxMessages.Select(message =>
                 ($"{message.Id} {message.messageText} {message.Rewards}",
                     (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
         }
 
-        var isNews = Tabs.Chosen == NewsTab;
+        var isNews = tabButtons.Chosen == NewsTab;
         return
             from info in inbox.allEventInfo
             where isNews ? InboxFeature.IsNews(info) : InboxFeature.IsReward(info)
@@ -98,11 +98,11 @@ public sealed class Vexo_InboxPanelController : Dialog
 
     private void CheckForEmptyCase()
     {
-        var isMessages = Tabs.Chosen == MessageTab;
+        var isMessages = tabButtons.Chosen == MessageTab;
         var text = spawnParent.Children.Count > 0 ? ""
             : Utilities.IsInternetOff ? "No Internet Found!"
             : isMessages && loadingMessage ? "State/Waiting"
-            : Tabs.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
+            : tabButtons.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
             : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
             : "No Record Found!";
         if (text == (empty?.Text ?? "")) return;

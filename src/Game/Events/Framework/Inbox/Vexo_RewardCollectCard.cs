@@ -9,29 +9,27 @@ namespace Dornapel.Game.Events.Framework;
 internal sealed class Vexo_RewardCollectCard : InboxCard
 {
     /// <param name="leave">Closes the inbox.</param>
-    public Vexo_RewardCollectCard(Ui ui, InboxFeature inbox, EventInfo info, string line, Action leave) : base(ui)
+    public Vexo_RewardCollectCard(Ui ui, InboxFeature inbox, EventInfo cardEventInfo, string line, Action leave) : base(ui)
     {
-        RewardList rewards = InboxFeature.IsReward(info) ? [.. info.rewardDataIfCanCollect] : [];
-        var words = new Column(
-            0, ui.Text(ui.Translate(info.eventName), TypeSize.Body, Align.Left), ui.Caption(ui.Translate(line), 32, Align.Left))
-        {
-            FillsWidth = true,
-            Align = Align.Left,
-        };
+        RewardList rewards = InboxFeature.IsReward(cardEventInfo) ? [.. cardEventInfo.rewardDataIfCanCollect] : [];
+        var eventNameTxt = ui.Text(ui.Translate(cardEventInfo.eventName), TypeSize.Body, Align.Left);
+        var eventInfoTxt = ui.Caption(ui.Translate(line), 32, Align.Left);
+        var words = new Column(0, eventNameTxt, eventInfoTxt) { FillsWidth = true, Align = Align.Left };
         var prize = rewards.Count == 0 ? null
             : new Row(Gap.Tiny, PictureOf(rewards, 64), rewards is [var one] ? ui.Heading(AmountOf(one), TypeSize.Body) : null);
         var button = rewards.Count > 0 ? ui.SmallButton(ui.Texts["Claim"], Claim, width: 200)
-            : info.eventAction is null ? null : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
-        Put(info.eventIconSprite == "" ? null : ui.Picture(info.eventIconSprite, 144), words, new Column(0, prize, button));
+            : cardEventInfo.eventAction is null ? null : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
+        var eventIconImage = cardEventInfo.eventIconSprite == "" ? null : ui.Picture(cardEventInfo.eventIconSprite, 144);
+        Put(eventIconImage, words, new Column(0, prize, button));
 
-        void Claim() => ui.Rewards.PlayRewardChestAnimation(inbox.Claim(info.eventName), isVisibleWatchAd: true);
+        void Claim() => ui.Rewards.PlayRewardChestAnimation(inbox.Claim(cardEventInfo.eventName), isVisibleWatchAd: true);
 
         void View()
         {
             // With rewards its action would mark them as taken.
-            if (InboxFeature.IsReward(info) && info.rewardDataIfCanCollect.Count > 0) return;
+            if (InboxFeature.IsReward(cardEventInfo) && cardEventInfo.rewardDataIfCanCollect.Count > 0) return;
             leave();
-            inbox.App.Try($"The card of {info.eventName}", () => info.eventAction?.Invoke());
+            inbox.App.Try($"The card of {cardEventInfo.eventName}", () => cardEventInfo.eventAction?.Invoke());
         }
     }
 }

@@ -19,7 +19,7 @@ internal sealed class EventEntryButton : BareButton
         var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
         var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
-        var badge = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
+        var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         var words = Content.Add(ui.Heading("", 33));
         (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Medium, 0), false);
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
@@ -30,10 +30,10 @@ internal sealed class EventEntryButton : BareButton
             var state = app.Try($"The entry {Name}", entry.State);
             IsVisible = state is not null;
             if (state is not { } now) return;
-            (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+            (notificationIcon.Count, notificationIcon.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
             buttonText?.Words = ui.Texts[entry.ButtonText!()];
-            if (badge.IsVisible && IsOnStage && hop is not { IsRunning: true })
+            if (notificationIcon.IsVisible && IsOnStage && hop is not { IsRunning: true })
                 hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
         });
     }

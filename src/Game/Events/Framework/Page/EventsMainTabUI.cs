@@ -33,8 +33,8 @@ public sealed class EventsMainTabUI : Node
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
             allIcons = [];
-            whole.Put(
-                new Spacer(0, 160), StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard"));
+            var lockView = StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard");
+            whole.Put(new Spacer(0, 160), lockView);
             return;
         }
 
@@ -78,9 +78,9 @@ public sealed class EventsMainTabUI : Node
         var head = new Node { Size = new(Width, picture.Height + 84) };
         head.Add(picture);
         head.Add(new Ribbon(ui, ui.Texts["Home/Events"], Theme.Pink) { Place = new(Width / 2, picture.Height + 10) });
-        var calendar = head.Add(new Button(ui.Art["quests/ButtonCalendar"]) { Name = "Calendar", Size = new(140) });
-        calendar.Place = new(Width - 96, picture.Height - 4);
-        calendar.Pressed += () => app.Enter(Door.EventCalendar);
+        var calenderButton = head.Add(new Button(ui.Art["quests/ButtonCalendar"]) { Name = "Calendar", Size = new(140) });
+        calenderButton.Place = new(Width - 96, picture.Height - 4);
+        calenderButton.Pressed += () => app.Enter(Door.EventCalendar);
         return head;
     }
 

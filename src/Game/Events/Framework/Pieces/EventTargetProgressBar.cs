@@ -39,7 +39,8 @@ public sealed class EventTargetProgressBar : Node
     {
         if (state == shown) return;
         progressBarGoal.Picture = ui.Art[state.targetDisplayImage];
-        progressBarFiller.Text = full.Text = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
+        var currentHave = Math.Min(state.TotalProgess, state.target);
+        progressBarFiller.Text = full.Text = $"{currentHave}/{state.target}";
         progressBarFillerTween?.Stop();
         full.IsVisible = shown is null && state.Share == 1;
         if (shown is null) progressBarFiller.Value = state.Share;

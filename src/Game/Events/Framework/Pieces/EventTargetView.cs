@@ -11,8 +11,9 @@ public sealed class EventTargetView(Ui ui, float size = 120, bool hasAmounts = t
     {
         var goals = data.taskGoals.Count <= 2 ? data.taskGoals : [];
         var isShared = data.AreAllAmountSame;
-        var cells = goals.Select(goal => new Column(0, ui.Picture(goal.iconImage, size), isShared ? null : Amount(goal)));
-        Refill(new Row(Gap.Tiny, cells), isShared && goals.Count > 0 ? Amount(goals[0]) : null);
+        var eventTargetCellViews = goals.Select(goal => new Column(0, ui.Picture(goal.iconImage, size), isShared ? null : Amount(goal)));
+        var singleText = isShared && goals.Count > 0 ? Amount(goals[0]) : null;
+        Refill(new Row(Gap.Tiny, eventTargetCellViews), singleText);
         return this;
     }
 

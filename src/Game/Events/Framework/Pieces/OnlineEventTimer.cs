@@ -14,18 +14,18 @@ public sealed class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
         _ => ui.Texts["Time/Finished"],
     };
 
-    private readonly HashSet<Label> labels = [];
+    private readonly HashSet<Label> TimerTextAr = [];
 
     /// <summary>It is kept up to date for as long as it lives.</summary>
     public void AddText(Label label)
     {
-        if (!labels.Add(label)) return;
-        label.Life.AtEnd(() => labels.Remove(label));
+        if (!TimerTextAr.Add(label)) return;
+        label.Life.AtEnd(() => TimerTextAr.Remove(label));
         ui.Follow(label, () =>
         {
-            if (labels.Contains(label)) label.Words = TimerString;
+            if (TimerTextAr.Contains(label)) label.Words = TimerString;
         });
     }
 
-    public void TurnOffTimer() => labels.Clear();
+    public void TurnOffTimer() => TimerTextAr.Clear();
 }

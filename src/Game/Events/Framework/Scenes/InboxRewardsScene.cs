@@ -31,6 +31,6 @@ public sealed class InboxRewardsScene : FairScene
         Step("take the hunt's prize elsewhere", () =>
             Events.AllMyEventsGameObject.First(one => one.HasClaimAvailable).CollectEventRewards());
         Expect("it can't be taken here too", () => inbox.Claim("Event/TaskHunt") is null);
-        Step("look for messages", () => Click(panel.Tabs[0]));
+        Step("look for messages", () => Click(panel.tabButtons[0]));
     }
 }

@@ -13,7 +13,7 @@ public sealed class InboxScene : FairScene
         var panel = inbox.OpenInBoxPanel();
 
         Expect("two gifts wait", () => inbox.Handler.UnclaimedCount == 2);
-        Step("read the news", () => Click(panel.Tabs[1]));
+        Step("read the news", () => Click(panel.tabButtons[1]));
 
         async Task<bool> Fetch()
         {

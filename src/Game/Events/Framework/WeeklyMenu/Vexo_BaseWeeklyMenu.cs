@@ -59,7 +59,7 @@ public sealed class Vexo_BaseWeeklyMenu
     public bool CanCollectProgress() => weeklyEventState == WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
     /// <summary>On its day the player takes part, once. On any other, a reward that was left lapses.</summary>
-    public void InitializeBasicEvent()
+    public void OnInitializeWeeklyEvent()
     {
         if (IsRecordOfToday) return;
         (LastAddedProgress, IsNewEventStarted) = (0, IsDue);
@@ -98,7 +98,7 @@ public sealed class Vexo_BaseWeeklyMenu
     {
         if (!IsCounting) return;
         countedAtWin = LastAddedProgress = FetchEventProgress();
-        Add(LastAddedProgress);
+        AddProgress(LastAddedProgress);
     }
 
     public void OnLevelLose()
@@ -113,7 +113,7 @@ public sealed class Vexo_BaseWeeklyMenu
     {
         var isBelow = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
         LastAddedProgress = isBelow ? 0 : LastAddedProgress + progress;
-        Add(isBelow ? -PlayerData.currentEventProgress : progress);
+        AddProgress(isBelow ? -PlayerData.currentEventProgress : progress);
     }
 
     /// <summary>For testers.</summary>
@@ -130,10 +130,10 @@ public sealed class Vexo_BaseWeeklyMenu
         countedAtWin = null;
         if (late <= 0 || !IsCounting) return;
         LastAddedProgress += late;
-        Add(late);
+        AddProgress(late);
     }
 
-    private void Add(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });
+    private void AddProgress(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });
 
     private void Store(Vexo_WeeklyMenuPlayerDataPrefs data)
     {

@@ -60,7 +60,7 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 
     public override void InitializeBasicEvent()
     {
-        foreach (var challenge in weeklyEvents) challenge.InitializeBasicEvent();
+        foreach (var challenge in weeklyEvents) challenge.OnInitializeWeeklyEvent();
         Game.SPrefs.AfterWrite(onWeeklyEventStateChanged.Raise);
     }
 

@@ -14,15 +14,15 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     /// <summary>Null on a day without a challenge. Once the reward is taken, the dish gives way to the closed menu.</summary>
     public SideButtonState? CheckForButtonEnable()
     {
-        if (menu.GetCurrentActiveEvent() is not { UISetData: var data } today) return null;
-        if (data.isRewardClaimed) return new() { IsIdle = true, Caption = app.Ui.Texts["Claimed"] };
+        if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
+        if (weeklyEventUISetData.isRewardClaimed) return new() { IsIdle = true, Caption = app.Ui.Texts["Claimed"] };
         return new()
         {
             Face = "quests/ButtonWeeklyMenu",
             Emblem = today.weeklyEventData.Dish,
-            CanCollect = data.CanClaimReward,
+            CanCollect = weeklyEventUISetData.CanClaimReward,
             EndsAt = today.ProgressEnd,
-            Progress = float.Lerp(data.Before(today.LastAddedProgress).Fill, data.Fill, landed),
+            Progress = float.Lerp(weeklyEventUISetData.Before(today.LastAddedProgress).Fill, weeklyEventUISetData.Fill, landed),
         };
     }
 

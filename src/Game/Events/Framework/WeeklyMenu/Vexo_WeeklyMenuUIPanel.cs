@@ -172,7 +172,13 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private Row TestObjectParent() => new(
         Gap.Small,
-        Ui.SmallButton($"+{cheatValue}", () => menu.CheatSetBaseWeeklyData(cheatValue), Tint.Blue),
-        Ui.SmallButton($"-{cheatValue}", () => menu.CheatSetBaseWeeklyData(-cheatValue), Tint.Blue),
-        Ui.SmallButton("Reset", () => menu.CheatSetBaseWeeklyData(0, isReset: true), Tint.Red));
+        Ui.SmallButton($"+{cheatValue}", IncreaseScore, Tint.Blue),
+        Ui.SmallButton($"-{cheatValue}", Decrease, Tint.Blue),
+        Ui.SmallButton("Reset", ResetEventDay, Tint.Red));
+
+    private void IncreaseScore() => menu.CheatSetBaseWeeklyData(cheatValue);
+
+    private void Decrease() => menu.CheatSetBaseWeeklyData(-cheatValue);
+
+    private void ResetEventDay() => menu.CheatSetBaseWeeklyData(0, isReset: true);
 }

@@ -3,7 +3,8 @@ using Dornapel.Game.App;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>On coming home: what the last level brought flies to the weekly menu's button, or a new challenge shows itself.</summary>
-internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton button)
+internal sealed class WeeklyEventProgressAnimationPlayer(
+    GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton weeklyEventUIButton)
     : BaseLevelSceneStartAnimation
 {
     public override bool IsOwed => menu.GetCurrentActiveEvent() is { } today && HasGained(today);
@@ -14,8 +15,8 @@ internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_Weekl
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         var today = menu.GetCurrentActiveEvent()!;
-        if (HasGained(today)) button.OnPlayKeyCollectAnimation(today, End);
-        else End(button.OnButtonClick_OpenUIPanel() is not null);
+        if (HasGained(today)) weeklyEventUIButton.OnPlayKeyCollectAnimation(today, End);
+        else End(weeklyEventUIButton.OnButtonClick_OpenUIPanel() is not null);
 
         // The panel is the last thing of its homecoming.
         void End(bool hasOpened)

@@ -36,9 +36,7 @@ public sealed class Vexo_CommonEventStartCheck
             Token = look.Token,
             FlightSounds = look.FlightSounds,
             FliesAsBadge = look.FliesAsBadge,
-            Button = state => rules.Table is { } table
-                ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
-                : state with { Mark = rules.RankText(0) },
+            Button = UpdateRank,
         });
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
@@ -60,7 +58,7 @@ public sealed class Vexo_CommonEventStartCheck
             block.Release();
             Ui.Rewards.PlayRewardChestAnimation(granted, () =>
             {
-                if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) Ui.Open(page(this, table));
+                if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) OpenPlayAreaPopup(table);
                 then?.Invoke();
             });
         }, from.Life);
@@ -80,4 +78,11 @@ public sealed class Vexo_CommonEventStartCheck
     }
 
     private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
+
+    /// <summary>The button bears the player's place.</summary>
+    private SideButtonState UpdateRank(SideButtonState state) => Rules.Table is { } table
+        ? state with { CanCollect = table.Prize.Count > 0, Mark = Rules.RankText(table.Player.Rank) }
+        : state with { Mark = Rules.RankText(0) };
+
+    private void OpenPlayAreaPopup(Standings table) => Ui.Open(page(this, table));
 }

@@ -9,8 +9,9 @@ public sealed record Vexo_BotManager(
 {
     public static string File => "rival-tempers.json";
 
-    public List<T> GetBotsOfType<T>() where T : Vexo_BaseBot =>
-        [.. Race.Concat<Vexo_BaseBot>(EliteLeague).Concat(Duel).Concat(BombDash).Concat(Spring).OfType<T>()];
+    private IEnumerable<Vexo_BaseBot> botsList => Race.Concat<Vexo_BaseBot>(EliteLeague).Concat(Duel).Concat(BombDash).Concat(Spring);
+
+    public List<T> GetBotsOfType<T>() where T : Vexo_BaseBot => [.. botsList.OfType<T>()];
 
     public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
 
