@@ -78,7 +78,7 @@ public sealed class AdsMaster : IRewardedAds
             return;
         }
         Provider = new(ui, this, network);
-        Provider.Events.Listen(new AdReports(ui, analytics, Provider).Hear);
+        RegisterEvents(Provider);
         if (isStartWanted) MobileAdsInitialize();
     }
 
@@ -134,4 +134,6 @@ public sealed class AdsMaster : IRewardedAds
     internal void ShowInterstitialAd(Action? closed) => Provider?.Interstitial.ShowInterstitialAd(closed);
 
     internal void RaiseAdPluginAction() => Game.Vexo_GameDelegates.RaiseOnAdsInitlized();
+
+    private void RegisterEvents(AdsProvider provider) => provider.Events.Listen(new AdReports(ui, analytics, provider).Hear);
 }

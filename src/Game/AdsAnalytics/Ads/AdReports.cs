@@ -60,9 +60,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
                 ui.Game.GameUtilities.StartAppOpenAdStatus = status;
                 break;
             case (AdType.RewardedVideo, AdEvent.ShowFail or AdEvent.ContentFailed):
-                ui.Loader.Off();
-                ui.Toast(AdsMaster.NotReadyText);
-                if (what == AdEvent.ContentFailed) Hub.Raise_OnAdHideShow(false);
+                OnRewardeAdShowFailEvent(what);
                 break;
             case (_, AdEvent.ShowFailInternet):
                 ui.Toast(AdsMaster.OfflineText);
@@ -71,14 +69,10 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
                 ui.Toast("Ads/Skipped");
                 break;
             case (_, AdEvent.UserRewardEarned):
-                var pacing = provider.Master.Interstitials;
-                if (pacing.GetShowInterstialAdTime() > -2 * Respite) pacing.AddExtraTimeInAdShow(Respite);
-                CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
-                Hub.Raise_WatchedAd();
+                OnRewardedAdUserRewardEarnedEvent();
                 break;
             case (AdType.RewardedVideo, AdEvent.Closed):
-                Hub.Raise_OnRewardAdDisplay(provider.Rewarded.CurrentWatchAdType);
-                Hub.Raise_OnAdHideShow(false);
+                OnRewardedAdFullScreenContentClosedEvent();
                 break;
             case (AdType.Interstitial, AdEvent.Closed or AdEvent.ContentFailed):
                 Hub.Raise_OnAdHideShow(false);
@@ -92,8 +86,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
         switch (format)
         {
             case AdType.Banner:
-                Hub.Raise_OnBannerAdDisplay(true);
-                Hub.Raise_OnBannerAdViewRefresh();
+                OnBannerAdShowEvent();
                 break;
             case AdType.AppOpen:
                 Hub.Raise_OnAppOpenAdDisplay(true);
@@ -118,5 +111,32 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
         var total = ui.Game.SPrefs.GetInt(key) + 1;
         ui.Game.SPrefs.SetInt(key, total);
         report(total);
+    }
+
+    private void OnRewardeAdShowFailEvent(AdEvent what)
+    {
+        ui.Loader.Off();
+        ui.Toast(AdsMaster.NotReadyText);
+        if (what == AdEvent.ContentFailed) Hub.Raise_OnAdHideShow(false);
+    }
+
+    private void OnRewardedAdUserRewardEarnedEvent()
+    {
+        var pacing = provider.Master.Interstitials;
+        if (pacing.GetShowInterstialAdTime() > -2 * Respite) pacing.AddExtraTimeInAdShow(Respite);
+        CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
+        Hub.Raise_WatchedAd();
+    }
+
+    private void OnRewardedAdFullScreenContentClosedEvent()
+    {
+        Hub.Raise_OnRewardAdDisplay(provider.Rewarded.CurrentWatchAdType);
+        Hub.Raise_OnAdHideShow(false);
+    }
+
+    private void OnBannerAdShowEvent()
+    {
+        Hub.Raise_OnBannerAdDisplay(true);
+        Hub.Raise_OnBannerAdViewRefresh();
     }
 }

@@ -18,7 +18,7 @@ public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
         if (wasOnline == game.Cloud.IsOnline) return;
         wasOnline = game.Cloud.IsOnline;
         if (wasOnline) OnConnected();
-        else ads.HideStartBannerAD();
+        else OnDisconnected();
     }
 
     private void OnConnected()
@@ -26,4 +26,6 @@ public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
         ads.ShowBannerAD(BannerAdPoss.Bottom, BannedAdPopupTypes.InternetWatcher);
         game.CloudInit.Init();
     }
+
+    private void OnDisconnected() => ads.HideStartBannerAD();
 }

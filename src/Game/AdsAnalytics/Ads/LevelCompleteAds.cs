@@ -68,7 +68,7 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
     private void OnClose_InterstitialAd()
     {
         game.SPrefs.SetBool(ShownKey, true);
-        lastTimeShowed = Now;
+        RecordLastAdWatchTime();
         Start();
         Closed.Raise();
     }
@@ -76,6 +76,10 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
     private IEnumerable<Wait> WaitAndLoadInterstialAd()
     {
         yield return Wait.Until(() => CanStartLoadingInerstial, every: 0.5);
-        ads.LoadInterstialAd("Initial");
+        Load_InterstitialAD();
     }
+
+    private void RecordLastAdWatchTime() => lastTimeShowed = Now;
+
+    private void Load_InterstitialAD() => ads.LoadInterstialAd("Initial");
 }

@@ -49,9 +49,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         Raise(AdEvent.ButtonClicked);
         if (IsReady)
         {
-            (watch.AdRewardProvider, watch.TimeWhenAdStarted, watch.Wait) = (placement, Clock.Now, Provider.Block());
-            shown?.Invoke(true);
-            ShowFullScreen();
+            ShowVideAds(placement, shown);
             return;
         }
         Raise(IsOffline ? AdEvent.ShowFailInternet : AdEvent.ShowFail);
@@ -84,6 +82,13 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         });
         Ids.FailCounter = 0;
         LoadRewardedAd();
+    }
+
+    private void ShowVideAds(IAdRewardProvider placement, Action<bool>? shown)
+    {
+        (watch.AdRewardProvider, watch.TimeWhenAdStarted, watch.Wait) = (placement, Clock.Now, Provider.Block());
+        shown?.Invoke(true);
+        ShowFullScreen();
     }
 
     private void GiveRewardAfterCloseAndEarned(Watch watched)

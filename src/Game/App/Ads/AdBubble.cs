@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -25,7 +26,8 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {
         (this.ui, itemAmountPair, this.isHomeInFront) = (ui, reward, isHomeInFront);
-        (Name, Size, Place) = ("Ad bubble", new(Diameter), new(Stage.Width + Diameter / 2, MiddleY));
+        var initialPosition = new Vector2(Stage.Width + Diameter / 2, MiddleY);
+        (Name, Size, Place) = ("Ad bubble", new(Diameter), initialPosition);
         Content.Add(new RewardCell(ui, reward.First(), Diameter * 0.56f));
         Content.Add(ui.Picture("shop/WatchAd", 92)).Place = new(76, -76);
         Pressed += WatchAds;
@@ -50,7 +52,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         for (var age = 0.0; X > -Diameter / 2; age += Clock.Frame)
         {
             yield return Wait.Frames(1);
-            IsVisible = isHomeInFront();
+            ShowHide();
             // It waits where it was pressed until the advertisement is settled.
             isStopped &= !IsVisible || ui.Input.Blocks.Any;
             if (IsCollected) yield break;
@@ -58,4 +60,6 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         }
         Remove();
     }
+
+    private void ShowHide() => IsVisible = isHomeInFront();
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Home;
 
 /// <summary>Decides which room is fetched next, and tells the player what has come of it.</summary>
 public sealed class AutoDownloadHandler(
-    Ui ui, RoomsFeature rooms, AssetBundleAssetLoader source, BackGroundAssetDownload download, DeviceSpaceFullDetector disk)
+    Ui ui, RoomsFeature rooms, AssetBundleAssetLoader assetBundleLoader, BackGroundAssetDownload download, DeviceSpaceFullDetector disk)
     : IEpisodeDownloads
 {
     private const int TasksLeftToFetchAhead = 10;
@@ -27,7 +27,7 @@ public sealed class AutoDownloadHandler(
 
     private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.GetCurrentAreaIdByMode);
     private IEnumerable<AreaId> All =>
-        Modes.SelectMany(mode => Enumerable.Range(1, source.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
+        Modes.SelectMany(mode => Enumerable.Range(1, assetBundleLoader.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
 
     private bool IsOnline => !ui.Game.InternetConnection.IsInternetOff;
 
@@ -37,17 +37,17 @@ public sealed class AutoDownloadHandler(
     }
 
     /// <summary>Fetches the newer versions of the rooms that are here, one after the other.</summary>
-    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(source.CanLoadAsset)));
+    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(assetBundleLoader.CanLoadAsset)));
 
-    public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !source.CanLoadAsset(area));
+    public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !assetBundleLoader.CanLoadAsset(area));
 
-    public bool IsAreaUpdateAvalible(AreaId area) => source.IsAreaUpdateAvalible(area);
+    public bool IsAreaUpdateAvalible(AreaId area) => assetBundleLoader.IsAreaUpdateAvalible(area);
 
     public void CheckAndStartSpecificAreaDownloadArea(AreaId area)
     {
         if (Running == area) return;
         if (!IsOnline) ui.Toast(ToastMessage.Offline);
-        else if (!source.CanDownload(area)) ui.Toast("Packs/Missing");
+        else if (!assetBundleLoader.CanDownload(area)) ui.Toast("Packs/Missing");
         else if (download.IsDownloadRunning) ui.Toast("Packs/Busy");
         else CheckForDiskSpaceAndStartDownload(area);
     }
@@ -58,7 +58,7 @@ public sealed class AutoDownloadHandler(
         else ui.ShowNoInternet();
     }
 
-    private AreaId? FirstToFetch(IEnumerable<AreaId> areas) => areas.Where(source.CanDownload).Cast<AreaId?>().FirstOrDefault();
+    private AreaId? FirstToFetch(IEnumerable<AreaId> areas) => areas.Where(assetBundleLoader.CanDownload).Cast<AreaId?>().FirstOrDefault();
 
     private void CheckForDiskSpaceAndStartDownload(AreaId area) => disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
 

@@ -16,11 +16,11 @@ public sealed class PacksFeature : IFeature
         var game = app.Game;
         var data = game.Options.Data?.Path ?? Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
         var packs = new MyAssetBundleManager(game, Path.Combine(data, MyAssetBundleManager.FolderName));
-        var source = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager);
+        var assetBundleLoader = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager);
         var download = new BackGroundAssetDownload(game, areas, packs);
         var disk = new DeviceSpaceFullDetector(app.Ui, data);
-        var handler = Handler = new(app.Ui, rooms, source, download, disk);
-        (areas.AreaManager.Source, rooms.Downloads) = (source, handler);
+        var handler = Handler = new(app.Ui, rooms, assetBundleLoader, download, disk);
+        (areas.AreaManager.Source, rooms.Downloads) = (assetBundleLoader, handler);
         download.LoadCharacterInfo();
 
         game.Vexo_GameDelegates.onAreaTaskDone.Listen(handler.CheckAndStartAutoDownloadArea, app.Life);
@@ -35,7 +35,7 @@ public sealed class PacksFeature : IFeature
             disk.CheckTest();
         }));
         app.Sockets.TesterActions.Add(new("Rooms", "Announce one more room", () =>
-            source.SetMaxAreaCount(areas.Save.CurrentMode, source.GetMaxAreaCount(areas.Save.CurrentMode) + 1)));
+            assetBundleLoader.SetMaxAreaCount(areas.Save.CurrentMode, assetBundleLoader.GetMaxAreaCount(areas.Save.CurrentMode) + 1)));
         if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => download.ReplaceCharacterInfo(handler.ReplaceOutdated));
 
         void Compare()

@@ -7,12 +7,12 @@ namespace Dornapel.Game.RemoteAssets;
 public sealed class DownloadImageCacher(GameRoot game, Gallery gallery, ClearCacheTime time = ClearCacheTime.DAILY)
     : DownloadCacher<Picture>(game, "ImageCache", time, 1)
 {
-    public void OnStartDownloadImage(string address, Action<Picture?> callback, string folderName = "") =>
-        Start(address, folderName, callback);
+    public void OnStartDownloadImage(string imageURLPath, Action<Picture?> callback, string folderName = "") =>
+        Start(imageURLPath, folderName, callback);
 
     /// <summary>The sprite shows the picture once it is here. A failure changes nothing.</summary>
-    public void OnStartLoadImage(string address, Sprite sprite) =>
-        OnStartDownloadImage(address, image => sprite.Picture = image ?? sprite.Picture);
+    public void OnStartLoadImage(string url, Sprite spriteRenderer) =>
+        OnStartDownloadImage(url, loadedImage => spriteRenderer.Picture = loadedImage ?? spriteRenderer.Picture);
 
     protected override Picture? Decode(byte[] bytes) => gallery.Import(bytes);
 }

@@ -6,8 +6,8 @@ namespace Dornapel.Game.RemoteAssets;
 public sealed class DownloadTextCacher(GameRoot game, ClearCacheTime time = ClearCacheTime.DAILY)
     : DownloadCacher<string>(game, "TextCache", time, int.MaxValue)
 {
-    public void OnStartDownloadText(string address, Action<string?> callback, string folderName = "") =>
-        Start(address, folderName, callback);
+    public void OnStartDownloadText(string textURLPath, Action<string?> callback, string folderName = "") =>
+        Start(textURLPath, folderName, callback);
 
     protected override string? Decode(byte[] bytes) => bytes.Length == 0 ? null : Encoding.UTF8.GetString(bytes);
 }

@@ -36,7 +36,7 @@ public sealed class Vexo_CommonEventStartCheck
             Token = look.Token,
             FlightSounds = look.FlightSounds,
             FliesAsBadge = look.FliesAsBadge,
-            Button = UpdateRank,
+            Button = state => UpdateRank(state),
         });
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
