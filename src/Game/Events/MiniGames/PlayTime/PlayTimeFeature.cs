@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 

@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
