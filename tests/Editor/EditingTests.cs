@@ -72,8 +72,8 @@ public sealed class EditingTests
     {
         edited.Edit(board =>
         {
-            board.AddBlock(Hen with { At = new(0, 5) });
-            board.AddBlock(new(default, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
+            board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
+            board.GenerateSquareGroupBlockData(new(default, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope2);
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.RopeLeft);
             board.GenerateObstacleItem(new(4, 4), ObstacleItemType.LeafAndTeddy2);
@@ -81,9 +81,10 @@ public sealed class EditingTests
         var before = edited.Draft;
         (Refusal Reason, Action<CandyBoard> Edit)[] cases =
         [
-            (Refusal.OverTheEdge, board => board.AddBlock(Hen with { At = new(5, 3) })),
-            (Refusal.OverTheEdge, board => board.AddBlock(PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(3, 5) })),
-            (Refusal.OverAnother, board => board.AddBlock(Hen with { At = new(1, 4) })),
+            (Refusal.OverTheEdge, board => board.GenerateSquareGroupBlockData(Hen with { At = new(5, 3) })),
+            (Refusal.OverTheEdge,
+                board => board.GenerateSquareGroupBlockData(PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(3, 5) })),
+            (Refusal.OverAnother, board => board.GenerateSquareGroupBlockData(Hen with { At = new(1, 4) })),
             (Refusal.OverTheEdge, board => board.SwapTheseSquares(new(0, 5), new(5, 0))),
             (Refusal.OneOfAFamily, board => board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope1)),
             (Refusal.RopeIsThere, board => board.GenerateObstacleItem(new(2, 3), ObstacleItemType.RopeRight)),
@@ -117,7 +118,7 @@ public sealed class EditingTests
     [InlineData(CandyLayer.Wall, "BreakableRope.*")]
     public void Each_obstacle_lies_in_its_layer(CandyLayer layer, string kinds) => Assert.All(
         Enum.GetValues<ObstacleItemType>().Where(type => System.Text.RegularExpressions.Regex.IsMatch($"{type}", $"^({kinds})$")),
-        type => Assert.Equal((type, layer), (type, type.LayerOf())));
+        type => Assert.Equal((type, layer), (type, type.GetLayer())));
 
     [Fact]
     public void The_eraser_takes_the_last_obstacle_then_the_sweet_then_the_square()
@@ -173,7 +174,7 @@ public sealed class EditingTests
     {
         edited.Edit(board =>
         {
-            board.AddBlock(Hen with { At = new(0, 5) });
+            board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
             board.AddDrop_ThisSquare(new(4, 1), DropItemType.Bomb);
             board.SwapTheseSquares(new(0, 5), new(3, 2));
         });
@@ -189,7 +190,7 @@ public sealed class EditingTests
         edited.Edit(board =>
         {
             board.AddDrop_ThisSquare(new(0, 5), DropItemType.Bomb);
-            board.AddBlock(Hen with { At = new(0, 5) });
+            board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
             board.GenerateObstacleItem(new(1, 4), ObstacleItemType.SimpleBox1);
         });
         var read = LevelDrafts.Read("a", LevelWriter.Write(edited.Draft)).Level;

@@ -136,10 +136,10 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("tap 0,0-8,0");
         foreach (var (phase, x) in new[] { (PointerPhase.Down, 2), (PointerPhase.Move, 6), (PointerPhase.Up, 6) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
-        Assert.Equal(4, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(4, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
 
         driver.Drive("key Shift+Z");
-        Assert.Equal(9, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(9, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
     }
 
     [Fact]
@@ -177,10 +177,10 @@ public sealed class EditorScreenTests : IDisposable
     public void An_earlier_step_is_gone_back_to_and_that_can_be_undone()
     {
         driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
-        Assert.Equal(1, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(1, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
 
         driver.Drive("press Undo");
-        Assert.Equal(3, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(3, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
     }
 
     [Fact]

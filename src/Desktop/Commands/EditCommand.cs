@@ -96,7 +96,7 @@ internal static class EditCommand
         var (files, pictures, disk) = (FilesOf(session), new LevelPictures(session.Stage), new DiskShelf(""));
         foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [LevelAddress.Of(level)])
         {
-            var draft = files.Open(address) ?? throw new BrokenLevelException(address.FileName, ["there is no such level."]);
+            var draft = files.Open(address) ?? throw new BrokenLevelException(address.LevelFileName, ["there is no such level."]);
             disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output,
                 pictures.CaptureAndAutoCropScreenshot(draft.Level));
         }

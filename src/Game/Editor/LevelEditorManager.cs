@@ -73,13 +73,13 @@ public sealed class LevelEditorManager
         (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
-        if (draft is null) Warn(Names.Text("IsNew", ("file", address.FileName)));
+        if (draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
     }
 
     /// <summary>What the level is called.</summary>
-    public Words Title => Address.File is null ? App.Ui.Texts["Level/Number", Address.Number] : Address.FileName;
+    public Words Title => Address.File is null ? App.Ui.Texts["Level/Number", Address.Number] : Address.LevelFileName;
 
-    public int SupplyOf(Match3TargetItemEnum goal, bool canCheckSpawn = true)
+    public int CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum goal, bool canCheckSpawn = true)
     {
         if (!Known.Supplies.TryGetValue((goal, canCheckSpawn), out var supply))
             Known.Supplies[(goal, canCheckSpawn)] = supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, Level, canCheckSpawn);
@@ -101,6 +101,11 @@ public sealed class LevelEditorManager
         var now = App.Game.Clocks.Real.Now;
         if (now < lastUndoTime) return;
         lastUndoTime = now + UndoPause;
+        ApplyLastUndoState();
+    }
+
+    private void ApplyLastUndoState()
+    {
         var before = Level;
         if (!Edited.UndoApply())
         {
@@ -136,13 +141,13 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>Puts the level aside as it stands, when there is no time to ask; says where.</summary>
-    public string Rescue() => Files.Keep($"unsaved/{Address.FileName}", Encoding.UTF8.GetBytes(LevelWriter.Write(Edited.Draft)));
+    public string Rescue() => Files.Keep($"unsaved/{Address.LevelFileName}", Encoding.UTF8.GetBytes(LevelWriter.Write(Edited.Draft)));
 
     /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
     public void LoadLevelNow(int number)
     {
         var entry = LibraryEntry.Read(Files, number);
-        if (entry.Draft is not null) AskFirst(() => SetLevel(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
+        if (entry.Draft is not null) AskFirst(() => LevelChange(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
         else if (entry.Fault != "") Bench.ShowToast(entry.Fault, ToastMessageType.Error);
         else Warn(Names.Text("NoLevel", number));
     }
@@ -152,10 +157,10 @@ public sealed class LevelEditorManager
         if (Address.Number + step >= 1) LoadLevelNow(Address.Number + step);
     }
 
-    public void SetLevel(LevelAddress address, EditorLevel level)
+    public void LevelChange(LevelAddress address, EditorLevel level)
     {
         (Address, Edited, Tools.Chosen, Tools.ChosenStep) = (address, level, null, -1);
-        Tools.StopWaiting();
+        Tools.OffAllModes();
     }
 
     /// <summary>Unsaved work stays at hand, and will be saved for the new profile.</summary>
@@ -164,7 +169,7 @@ public sealed class LevelEditorManager
         Files.Profiles.OnSelectProfile(name);
         Try(name, Files.CreateFolder);
         if (!Edited.IsSaved || Address.File is not null) return;
-        SetLevel(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
+        LevelChange(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
     }
 
     /// <summary>Does something that would lose unsaved work, once the designer has said what is to become of that.</summary>
@@ -197,9 +202,9 @@ public sealed class LevelEditorManager
         return false;
     }
 
-    public void PingProfileAssetSavePath() => ShowFolderOf(Files.GetLevelSaveFullPath(Address));
+    public void PingProfileAssetSavePath() => PingPath(Files.GetLevelSaveFullPath(Address));
 
-    public void ShowFolderOf(string file)
+    public void PingPath(string file)
     {
         var folder = Path.GetDirectoryName(file) is { Length: > 0 } holder ? holder : ".";
         App.Ui.CopyToClipboard(folder);

@@ -38,7 +38,8 @@ public sealed class LevelRecords
     {
         // A move is told of just after its first effects, which belong to the next record.
         var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
-        var move = new JsonObject { ["Moves_left"] = $"{MovesData.Count}", ["Win"] = GetWinPercentage() };
+        var movesStep = MovesData.Count;
+        var move = new JsonObject { ["Moves_left"] = $"{movesStep}", ["Win"] = GetWinPercentage() };
         foreach (var (field, type) in Specials) move[field] = Take(useBooster, type);
         for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = Take(dropItemTypes, colour);
         MovesData.Add(move);
@@ -80,7 +81,8 @@ public sealed class LevelRecords
         record["MovesData"] = new JsonArray([.. MovesData.Select(move => move.DeepClone())]);
         record["winrate"] = isCompleted ? "100%" : "0%";
         record["avg_num_reshuffles"] = $"{play.Level.Shuffle.ShuffleCount}";
-        record["avg_num_Obstacle_moves"] = $"{data.squaresItem.Sum(square => square.obstaclesItemData.Count)}";
+        var obstacleValue = data.squaresItem.Sum(square => square.obstaclesItemData.Count);
+        record["avg_num_Obstacle_moves"] = $"{obstacleValue}";
         record["board_height"] = $"{data.boardHeight}";
         record["board_width"] = $"{data.boardWidth}";
         record["avg_avg_num_possible_moves"] = $"{play.Moves.GetMadeMoves}";

@@ -73,12 +73,13 @@ public sealed class Match3LevelAnalysisManager
         var robots = new Match3AIAutoPlayer(play, new(seed));
         RobotHands.SetSpeed(app, settings.timeScale);
         var testingModeOverlayTextUI = tools.Bench.Say(Progress, 44, BenchInk.Gold);
-        visit.Screen.Overlay(new Row(0, testingModeOverlayTextUI)
+        var testingModeOverlayUI = new Row(0, testingModeOverlayTextUI)
         {
             Ground = tools.Bench.Art("Well"),
             Size = new(200, 70),
             Place = new(Stage.Width / 2, 1550),
-        });
+        };
+        visit.Screen.Overlay(testingModeOverlayUI);
         visit.At(PlayStep.News, () => RobotHands.CloseCards(app, visit));
         visit.At(PlayStep.Playing, StartWithSelectedAI);
         // Each of these steps comes when the board is at rest.

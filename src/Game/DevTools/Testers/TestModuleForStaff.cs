@@ -8,6 +8,7 @@ namespace Dornapel.Game.DevTools;
 public sealed class TestModuleForStaff : Node
 {
     public const string ButtonName = "Tester";
+    public const Key ToggleKey = Key.F1;
 
     /// <summary>A ladybug that was sent away comes back with the tap after so many.</summary>
     private const int NumberOfTapToOnCheatModule = 10;
@@ -43,12 +44,12 @@ public sealed class TestModuleForStaff : Node
     // The key also works where a panel covers the ladybug: how else would a panel be captured?
     private void Struck(KeyPress key)
     {
-        if (key is { Key: Key.F1, IsRepeat: false }) Open(tools.App.Ui.Panels.Count > 0 ? CheatTab.More : CheatTab.Home);
+        if (key is { Key: ToggleKey, IsRepeat: false }) Open(tools.App.Ui.Panels.Count > 0 ? CheatTab.More : CheatTab.Home);
     }
 
     private void Open(CheatTab tab)
     {
-        if (tools.Debug.Visit is null || tools.App.Ui.Panels.Count > 0) tools.ToggleCheats(tab);
+        if (tools.Debug.Visit is null || tools.App.Ui.Panels.Count > 0) tools.TogglePanel(tab);
         else tools.Bench.Do(tools.Debug.ShowDebugUI);
     }
 

@@ -71,7 +71,7 @@ public sealed class TesterTools
     }
 
     /// <summary>The cheats; a second call closes them.</summary>
-    public void ToggleCheats(CheatTab tab)
+    public void TogglePanel(CheatTab tab)
     {
         if (App.Ui.Panels.OfType<CheatPanel>().FirstOrDefault() is { } open) open.Close();
         else if (HasPlayer) App.Ui.Open(new CheatPanel(this, tab));

@@ -43,7 +43,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
 
     private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square) =>
     [
-        .. square.Obstacles.Select(type => (Layer: type.LayerOf(), Thing: Match3ToolData.NewObstacleType(type)))
+        .. square.Obstacles.Select(type => (Layer: type.GetLayer(), Thing: Match3ToolData.NewObstacleType(type)))
             .Concat(DropKinds.Exists(square.Drop) ? [(CandyLayer.Drop, Match3ToolData.NewropTypeTool(square.Drop))] : [])
             .OrderBy(lying => lying.Item1).Select(lying => lying.Item2),
     ];

@@ -60,7 +60,7 @@ internal sealed class BoardOverlay : Node
         var before = chosen;
         chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
         if (IsOnStage && !chosen.SequenceEqual(before)) left = (before, Clock.Now);
-        if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) ShowRulers();
+        if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) SetAllMiniTexts();
         if (!Equals(lessonShown, lessonShown = (step, board.Plan, board.Origin)))
         {
             lesson?.Remove();
@@ -151,18 +151,23 @@ internal sealed class BoardOverlay : Node
     {
         var tool = board.Hand is { Rectangle: not null, IsLeft: true, Tool: { IsSingle: false } held } ? held : null;
         if (Equals(preparedShown, preparedShown = (tool, board.Hand.Rectangle))) return;
-        prepared?.Remove();
-        prepared = null;
+        CancelPrepareLayerData();
         if (tool is null || board.Hand.Rectangle is not var (from, to)) return;
         prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
         foreach (var (x, y) in BoardSquareFinder.GetSquaresBetween(from, to).Take(MostFlashes))
             prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
     }
 
+    private void CancelPrepareLayerData()
+    {
+        prepared?.Remove();
+        prepared = null;
+    }
+
     // A mark is smaller than what lies on a square.
     private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
-    private void ShowRulers()
+    private void SetAllMiniTexts()
     {
         foreach (var old in rulers.Children.ToList()) old.Remove();
         var every = board.Plan.Square < 30 ? 5 : 1;

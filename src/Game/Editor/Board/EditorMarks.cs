@@ -72,10 +72,10 @@ internal sealed class EditorMarks : Node
         if (square.exitPoint) Badge("Exit", square.Pos, 0, -0.62f);
         if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, -0.28f, 0.28f);
         var count = 0;
-        for (var i = SquareFlag.Discards.Count - 1; i >= 0; i--)
+        for (var i = SquareFlag.SquareDiscards.Count - 1; i >= 0; i--)
         {
-            if (!SquareFlag.Discards[i].Get(square)) continue;
-            Badge(SquareFlag.Discards[i].Mark, square.Pos, 0.28f - count % 3 * 0.3f, count / 3 * 0.36f - 0.28f);
+            if (!SquareFlag.SquareDiscards[i].Get(square)) continue;
+            Badge(SquareFlag.SquareDiscards[i].Mark, square.Pos, 0.28f - count % 3 * 0.3f, count / 3 * 0.36f - 0.28f);
             count++;
         }
     }

@@ -92,7 +92,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         if (Tools.Pick is var (_, take))
         {
-            Tools.StopWaiting();
+            Tools.OffAllModes();
             Cancel();
             if (IsLeft) take(at);
         }
@@ -166,7 +166,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Paint(Match3ToolData tool, List<Square> squares, bool adds, bool isFirst)
     {
         var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
-        if (!Apply(board => tool.PerformOperationOn(board, squares, adds), aimedAt, isFirst) || !adds) return;
+        if (!Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst) || !adds) return;
 
         // What comes next for a block is how much it holds, and for a portal its other end.
         if (tool.Block is { IsHidden: false }) (Tools.Chosen, Tools.Tab) = (squares[0], EditorTab.Chosen);

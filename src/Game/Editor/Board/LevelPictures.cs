@@ -80,7 +80,7 @@ public sealed class LevelPictures(Stage stage)
             holder.Add(Of(block, MathF.Floor(size / longest))).Anchor = new(0.5f);
             return holder;
         }
-        var sprite = holder.Add(new Sprite(stage.Gallery[PictureOf(tool)]) { Anchor = new(0.5f) });
+        var sprite = holder.Add(new Sprite(stage.Gallery[GetToolSprite(tool)]) { Anchor = new(0.5f) });
         sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
         if (tool.DropItemType == DropItemType.RocketVertical) sprite.Turn = 90;
         if (tool.DropItemType == DropItemType.RandomDropColor) sprite.Size *= 1.4f;
@@ -102,7 +102,7 @@ public sealed class LevelPictures(Stage stage)
         return holder;
     }
 
-    private static string PictureOf(Match3ToolData tool) => tool.Action switch
+    private static string GetToolSprite(Match3ToolData tool) => tool.Action switch
     {
         EditorActionSelection.Shape when tool.SquareType == SquareEnum.None => "editor/IconHole",
         EditorActionSelection.ObstacleType => EditorSpritesCollections.GetSprite(tool.ObstacleItemType),

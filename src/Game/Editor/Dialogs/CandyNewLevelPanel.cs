@@ -29,11 +29,13 @@ public sealed class CandyNewLevelPanel : BenchDialog
         (number, seed, wishes) =
             (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), CandyEditorLevelController.NewLevel(9, 9));
         (wishes.numberOfDrop, wishes.limitBoardItemData) = (editor.Level.numberOfDrop, editor.Level.limitBoardItemData);
+        var widthSlider = Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
+        var heightSlider = Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
                 Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.Highest, 120)),
-            Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width),
-            Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height),
+            widthSlider,
+            heightSlider,
             Bench.Rule(),
             Bench.Tick(Names.Text("FillAtRandom"), () => isRandom, SetRandom, Bench.Icon("Random")),
             new RandomLevelGenerateTargetSelectSystem(editor, wishes));
@@ -46,13 +48,13 @@ public sealed class CandyNewLevelPanel : BenchDialog
                 string.Join(' ', wishes.targetItems.Select(it => (it.type, it.targetItemAmount))));
             if (!Equals(shown, shown = now)) preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
         });
-        var create = Bench.Button("", null, Create, "ButtonGreen");
-        Bench.Follow((Label)create.Inside.Children[0], label => label.Words =
+        var createButton = Bench.Button("", null, Create, "ButtonGreen");
+        Bench.Follow((Label)createButton.Inside.Children[0], label => label.Words =
             Names.Text("CreateSize", ("width", wishes.boardWidth), ("height", wishes.boardHeight)));
-        create.Width = 220;
+        createButton.Width = 220;
         Content.Put(new Row(30, settings, preview) { FillsWidth = true, Gravity = Gravity.Top }, Bench.Rule(), Bench.Line(
             Bench.When(() => Warning() != "", Bench.Icon("Warning", 28)), Bench.Filling(Bench.Say(Warning, Bench.Small, BenchInk.Gold)),
-            again, Answer(Names.Text("Cancel"), null), create));
+            again, Answer(Names.Text("Cancel"), null), createButton));
     }
 
     /// <summary>A random level takes the moves and goals of the level at hand, unless others have been asked for.</summary>
@@ -80,7 +82,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
 
     private void Create() => editor.AskFirst(() =>
     {
-        editor.SetLevel(new(number), new(new(Make()), isSaved: false));
+        editor.LevelChange(new(number), new(new(Make()), isSaved: false));
         Close();
     });
 }

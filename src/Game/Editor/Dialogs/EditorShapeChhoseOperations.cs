@@ -64,10 +64,11 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.NewObstacleType(family.Key)),
             .. SquareGroupBlocksOperations.All.Select(Match3ToolData.NewSquareGroupBlock),
         ];
+        var shapesDropDown = Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>,
+            kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"), () => currentShapeType, OnShapeGroupChange);
         var line = Bench.Line(
             Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
-            Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>, kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"),
-                () => currentShapeType, kind => currentShapeType = kind),
+            shapesDropDown,
             Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
@@ -82,6 +83,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             _ => new(Names.FamilyOf(kind.ObstacleItemType), EditorSpritesCollections.GetSprite(kind.ObstacleItemType)),
         };
     }
+
+    private void OnShapeGroupChange(ShapeType kind) => currentShapeType = kind;
 
     private void ApplyRandomShapeType() => currentShapeType = editor.App.Game.DiceFor("Shapes").Pick(Enum.GetValues<ShapeType>()[1..]);
 
@@ -121,13 +124,13 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private Node ConfigureCell(LibraryEntry entry)
     {
         var room = new Vector2(192, 172);
-        var picture = new Row(0, entry.Draft is { } draft
+        var shapeImage = new Row(0, entry.Draft is { } draft
             ? editor.Pictures.Thumbnail(draft.Level, room - new Vector2(10)) : Bench.Icon("Fault", 60))
         {
             Size = room,
             Ground = Bench.Art("Well"),
         };
-        var sign = picture.Add(Bench.Icon("Fault"));
+        var sign = shapeImage.Add(Bench.Icon("Fault"));
         (sign.Floats, sign.Place) = (true, new(room.X - 16, 16));
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         var tag = new Row(0, Bench.Say(Names.Of(entry.Draft?.Difficulty ?? default), 18))
@@ -140,12 +143,12 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             .Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type), 30)) ?? [];
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;
-        var card = new BenchButton(Bench, "Card", new Column(4, picture, foot) { Padding = 8 }) { FillsWidth = true };
-        return Bench.Follow(Bench.Pressing(card, () => ChhooseShape(entry)), _ =>
+        var editorShapeItem = new BenchButton(Bench, "Card", new Column(4, shapeImage, foot) { Padding = 8 }) { FillsWidth = true };
+        return Bench.Follow(Bench.Pressing(editorShapeItem, () => ChhooseShape(entry)), _ =>
         {
             var worst = check.WorstOf(entry.Number);
             (sign.IsVisible, sign.Picture) = (worst is not null, Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault"));
-            card.Look = entry == chosen ? "CardChosen" : worst?.IsWarning == false ? "CardFault" : "Card";
+            editorShapeItem.Look = entry == chosen ? "CardChosen" : worst?.IsWarning == false ? "CardFault" : "Card";
         });
     }
 }

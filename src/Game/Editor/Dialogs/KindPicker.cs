@@ -38,12 +38,16 @@ public sealed class KindPicker : BenchDialog
         Action<Match3TargetItemEnum> pick)
     {
         // A big penguin never leaves, so no level may ask for one.
-        var goals = Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken])
-            .ToLookup(goal => editor.SupplyOf(goal) > 0, goal => new Option(
-                size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
-                editor.SupplyOf(goal) is > 0 and < EditorTargetCounterSystem.Unlimited and var supply ? $"{supply}" : ""));
+        Match3TargetItemEnum[] doNotShowTargets = [Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken];
+        var goals = Enum.GetValues<Match3TargetItemEnum>().Except(doNotShowTargets)
+            .ToLookup(goal => editor.CheckTotalTargetTypesAvailableInBoard(goal) > 0, GenerateTargetOptionItem);
         editor.App.Ui.Open(new KindPicker(editor, "Goals", title,
             (editor.Names.Text("LevelGives"), goals[true]), (editor.Names.Text("NotInLevel"), goals[false])));
+
+        Option GenerateTargetOptionItem(Match3TargetItemEnum goal) => new(
+            size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
+            editor.CheckTotalTargetTypesAvailableInBoard(goal) is > 0 and < EditorTargetCounterSystem.Unlimited and var supply
+                ? $"{supply}" : "");
     }
 
     public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>

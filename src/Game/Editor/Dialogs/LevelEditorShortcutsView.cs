@@ -76,12 +76,17 @@ public sealed class LevelEditorShortcutsView : BenchDialog
     {
         var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
             Bench.Say(names.Text(Groups[group].Title)));
-        var list = Bench.Stack([title, .. shortcuts.Select(shortcut => Bench.Line(
-            new Row(4, shortcut.shortCutValue.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left },
-            Bench.Say(shortcut.shortCutInformation, Bench.Small)))]);
+        var list = Bench.Stack([title, .. shortcuts.Select(LevelEditorShortcutInformationView)]);
         (list.Ground, list.Padding, list.Spacing, list.Height) = (Bench.Art("Card"), 16, 5, 416);
         (list.FillsWidth, list.Width) = group == 0 ? (false, 230) : (true, 0);
         return list;
+
+        Row LevelEditorShortcutInformationView(LevelEditorShortcutInformationData shortcut)
+        {
+            var shortCutValueText = new Row(4, shortcut.shortCutValue.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left };
+            var shortCutInformationText = Bench.Say(shortcut.shortCutInformation, Bench.Small);
+            return Bench.Line(shortCutValueText, shortCutInformationText);
+        }
 
         Node Cap(string key) => key.StartsWith("Mouse", StringComparison.Ordinal)
             ? Bench.Icon(key)

@@ -15,13 +15,17 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
     public RandomLevelGenerateTargetSelectSystem(LevelEditorManager editor, CandyLevelData wishes) : base(editor)
     {
         this.wishes = wishes;
-        var movesField = Bench.Stepper(Text("Moves"), () => wishes.totalMoves, moves => wishes.totalMoves = moves, 1, LevelCheck.MostMoves);
+        var movesField = Bench.Stepper(Text("Moves"), GetTotalMoves, UpdateMoveDataFromUI, 1, LevelCheck.MostMoves);
         Put(
             Bench.Setting(Text("Moves"), movesField),
             Bench.Setting(Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
             Bench.Live(() => (AllTargets, string.Join(' ', AllTargets.Select(goal => goal.type))),
                 () => [Bench.Grid(AllTargets.Select(GenerateTargetItem))]));
     }
+
+    private int GetTotalMoves() => wishes.totalMoves;
+
+    private void UpdateMoveDataFromUI(int moves) => wishes.totalMoves = moves;
 
     private void OpenBigPanel() => KindPicker.OfGoals(
         Manager, Text("AddGoal"), AllTargets.Select(goal => goal.type),

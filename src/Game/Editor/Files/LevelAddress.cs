@@ -8,7 +8,7 @@ public sealed record LevelAddress(int Number, string? File = null)
 {
     public const int Highest = 99_999;
 
-    public string FileName => File is null ? $"{Number}.json" : Path.GetFileName(File);
+    public string LevelFileName => File is null ? $"{Number}.json" : Path.GetFileName(File);
 
     /// <summary>As it is named on the command line.</summary>
     public static LevelAddress Of(string level) => GetNumbericLevelNumber(level) is { } number ? new(number) : new(0, level);

@@ -10,32 +10,27 @@ namespace Dornapel.Game.Editor;
 /// </summary>
 public sealed class LevelEditorProfilesManager
 {
-    public const string DefaultName = "Default";
+    public const string DefaultLevelEditorProfile = "Default";
     public const string LevelEditorPrefsDataSaveKey = "LevelEditorPrefsData";
 
     private const string NamesKey = "LevelEditorProfiles";
 
-    public string CurrentLevelEditorProfile { get; private set; }
+    public string CurrentLevelEditorProfile { get; private set; } = DefaultLevelEditorProfile;
 
-    public IReadOnlyList<string> ProfileNameList => [DefaultName, .. (store.Get(NamesKey) ?? "").Split('\n').Where(IsName)];
+    public IReadOnlyList<string> ProfileNameList => [DefaultLevelEditorProfile, .. (store.Get(NamesKey) ?? "").Split('\n').Where(IsName)];
 
     private readonly Preferences store;
+
+    private string LevelEditorPrefsDataString
+    {
+        get => store.Get(LevelEditorPrefsDataSaveKey) ?? "";
+        set => store.Set(LevelEditorPrefsDataSaveKey, value);
+    }
 
     public LevelEditorProfilesManager(Preferences store, Log log)
     {
         this.store = store;
-        CurrentLevelEditorProfile = DefaultName;
-        try
-        {
-            if (store.Get(LevelEditorPrefsDataSaveKey) is not { Length: > 0 } text) OnSelectProfile(DefaultName);
-            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name
-                && ProfileNameList.Contains(name))
-                CurrentLevelEditorProfile = name;
-        }
-        catch (JsonException fault)
-        {
-            log.Warn($"The editor has forgotten who worked here: {fault.Message}");
-        }
+        InitializeLevelEditorPrefsData(log);
     }
 
     /// <summary>It becomes the name of a folder.</summary>
@@ -45,12 +40,12 @@ public sealed class LevelEditorProfilesManager
 
     /// <summary>Its folder among the editor's files; null for the default profile.</summary>
     public string? GetCurrentLevelExportPath() =>
-        CurrentLevelEditorProfile == DefaultName ? null : $"profiles/{CurrentLevelEditorProfile}/";
+        CurrentLevelEditorProfile == DefaultLevelEditorProfile ? null : $"profiles/{CurrentLevelEditorProfile}/";
 
     public void OnSelectProfile(string name)
     {
-        CurrentLevelEditorProfile = ProfileNameList.Contains(name) ? name : DefaultName;
-        store.Set(LevelEditorPrefsDataSaveKey, JsonSerializer.Serialize(new LevelEditorPrefsData(name)));
+        CurrentLevelEditorProfile = GetProfileWithName(name);
+        SaveLevelEditorPrefsData(new(name));
     }
 
     /// <summary>False when the name won't do, or is taken: on some disks, large and small letters are the same.</summary>
@@ -63,7 +58,26 @@ public sealed class LevelEditorProfilesManager
     }
 
     /// <summary>Forgets who worked here last. The profiles and their levels stay.</summary>
-    public void ClearPrefs() => store.Set(LevelEditorPrefsDataSaveKey, "");
+    public void ClearPrefs() => LevelEditorPrefsDataString = "";
+
+    private void InitializeLevelEditorPrefsData(Log log)
+    {
+        try
+        {
+            if (LevelEditorPrefsDataString is not { Length: > 0 } text) OnSelectProfile(DefaultLevelEditorProfile);
+            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name)
+                CurrentLevelEditorProfile = GetProfileWithName(name);
+        }
+        catch (JsonException fault)
+        {
+            log.Warn($"The editor has forgotten who worked here: {fault.Message}");
+        }
+    }
+
+    /// <summary>The default one where there is no such profile.</summary>
+    private string GetProfileWithName(string name) => ProfileNameList.Contains(name) ? name : DefaultLevelEditorProfile;
+
+    private void SaveLevelEditorPrefsData(LevelEditorPrefsData prefs) => LevelEditorPrefsDataString = JsonSerializer.Serialize(prefs);
 
     private sealed record LevelEditorPrefsData(string? currentSelectedProfileName);
 }

@@ -28,11 +28,12 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
     /// <summary>Null when there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>
     /// <exception cref="IOException"/>
-    public LevelDraft? Open(LevelAddress address) => Read(address) is not { } text ? null : LevelDrafts.Read(address.FileName, text) with
-    {
-        Difficulty = Index().GetLevelDifficulty(address.Number),
-        Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
-    };
+    public LevelDraft? Open(LevelAddress address) =>
+        Read(address) is not { } text ? null : LevelDrafts.Read(address.LevelFileName, text) with
+        {
+            Difficulty = Index().GetLevelDifficulty(address.Number),
+            Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
+        };
 
     /// <exception cref="IOException"/>
     public void SaveLevel(LevelAddress address, LevelDraft draft)
@@ -52,7 +53,7 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
 
     /// <summary>Where a save goes.</summary>
     public string GetLevelSaveFullPath(LevelAddress address) =>
-        address.File is { } file ? named.PathOf(file) : Desk().Shelf.PathOf(Desk().Folder + address.FileName);
+        address.File is { } file ? named.PathOf(file) : Desk().Shelf.PathOf(GetCurrentLevelLoadPath(address.LevelFileName));
 
     /// <summary>Writes into the editor's folder, and never out of it, whatever the name holds.</summary>
     /// <returns>Where it went.</returns>
@@ -71,9 +72,11 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
 
     private (IShelf Shelf, string Folder) Desk() => profiles.GetCurrentLevelExportPath() is { } folder ? (own, folder) : (game, "");
 
-    private string? Read(LevelAddress address) => address.File is { } file ? named.Read(file) : Read(address.FileName);
+    private string GetCurrentLevelLoadPath(string name) => Desk().Folder + name;
 
-    private string? Read(string name) => Desk().Shelf.Read(Desk().Folder + name) ?? game.Read(name);
+    private string? Read(LevelAddress address) => address.File is { } file ? named.Read(file) : Read(address.LevelFileName);
+
+    private string? Read(string name) => Desk().Shelf.Read(GetCurrentLevelLoadPath(name)) ?? game.Read(name);
 
     private void SaveDifficulty(int number, CandyLevelDifficulty difficulty)
     {
@@ -90,8 +93,8 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
     private void Write(LevelAddress address, string text)
     {
         if (address.File is { } file) named.Write(file, Encoding.UTF8.GetBytes(text));
-        else WriteOnDesk(address.FileName, text);
+        else WriteOnDesk(address.LevelFileName, text);
     }
 
-    private void WriteOnDesk(string name, string text) => Desk().Shelf.Write(Desk().Folder + name, Encoding.UTF8.GetBytes(text));
+    private void WriteOnDesk(string name, string text) => Desk().Shelf.Write(GetCurrentLevelLoadPath(name), Encoding.UTF8.GetBytes(text));
 }

@@ -23,31 +23,31 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>What was put on its squares on purpose stays under it, and comes free when it goes.</summary>
-    public void AddBlock(PlacedBlock block)
+    public void GenerateSquareGroupBlockData(PlacedBlock block)
     {
         if (CanPlaceBlockHere(block) is { } reason)
         {
             Refuse(reason);
             return;
         }
-        SetBlocks([.. LevelBlocks.Of(level), block]);
+        SetSquareGroupBlocks([.. LevelBlocks.Of(level), block]);
         if (block.IsHidden) return;
         foreach (var at in block.Squares()) Cover(level.SquareAt(at)!);
     }
 
-    public void RemoveBlock(PlacedBlock block)
+    public void RemoveSquareGroupBlock(PlacedBlock block)
     {
         var blocks = LevelBlocks.Of(level);
         blocks.RemoveAll(other => (other.Type, other.At) == (block.Type, block.At));
-        SetBlocks(blocks);
+        SetSquareGroupBlocks(blocks);
         if (block.IsHidden) return;
         foreach (var square in block.Squares().Select(level.SquareAt).OfType<MyBoardItemSquareData>()) Refill(square);
     }
 
     public void ReplaceBlock(PlacedBlock block, PlacedBlock changed)
     {
-        RemoveBlock(block);
-        AddBlock(changed);
+        RemoveSquareGroupBlock(block);
+        GenerateSquareGroupBlockData(changed);
     }
 
     /// <summary>A new end joins the first pair that lacks it.</summary>
@@ -104,7 +104,7 @@ public sealed partial class CandyBoard
         var moving = LevelBlocks.Of(level)
             .FindAll(block => (block.At == one || block.At == other)
                 && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
-        SetBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
+        SetSquareGroupBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
         if (RegisteredBlocks.Contains(one) || RegisteredBlocks.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
         var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];
         foreach (var step in steps)
@@ -114,7 +114,7 @@ public sealed partial class CandyBoard
             Fill(first, ContentOf(second));
             Fill(second, content);
         }
-        foreach (var block in moving) AddBlock(block with { At = block.At == one ? other : one });
+        foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
@@ -142,7 +142,7 @@ public sealed partial class CandyBoard
     private static void Fill(MyBoardItemSquareData square, Content content) =>
         (square.Drop, square.obstaclesItemData, square.spawnPattern) = content;
 
-    private void SetBlocks(IEnumerable<PlacedBlock> blocks)
+    private void SetSquareGroupBlocks(IEnumerable<PlacedBlock> blocks)
     {
         LevelBlocks.Set(level, blocks);
         registeredBlocks = null;

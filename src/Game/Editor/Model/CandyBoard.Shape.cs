@@ -57,7 +57,7 @@ public sealed partial class CandyBoard
         }
         var step = Square.TopRight;
         SetGrid(level.boardWidth + 2, level.boardHeight + 2, step);
-        SetBlocks(LevelBlocks.Of(level).Select(block => block with { At = block.At + step }));
+        SetSquareGroupBlocks(LevelBlocks.Of(level).Select(block => block with { At = block.At + step }));
         foreach (var portal in level.candyPortalData)
         {
             if (portal.Entry is not null) portal.SetInPosition(portal.inX + 1, portal.inY + 1);

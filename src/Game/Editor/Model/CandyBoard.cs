@@ -70,7 +70,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     public void Tidy()
     {
         var blocks = LevelBlocks.Of(level);
-        foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveBlock(block);
+        foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveSquareGroupBlock(block);
         level.candyPortalData.RemoveAll(portal => IsLost(portal.Entry) || IsLost(portal.Exit));
         var ends = level.transporterObstaclePortals;
         var lost = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();

@@ -20,7 +20,7 @@ public static class EditorGlobalEraser
         var block = LevelBlocks.At(board.Level, at) is { } covering && covering.At == at ? covering : null;
         if (block is null or { Type: SquareGroupBlockType.ChocoKulfiBlock }
             && LevelBlocks.At(board.Level, at, isHidden: true) is { } piece && piece.At == at) block = piece;
-        if (block is not null) board.RemoveBlock(block);
+        if (block is not null) board.RemoveSquareGroupBlock(block);
         return block is not null;
     }
 

@@ -15,7 +15,7 @@ public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquare
         new("balloonSpawnPoint", "BalloonSpawn", it => it.balloonSpawnPoint, (it, isOn) => it.balloonSpawnPoint = isOn);
 
     /// <summary>Each turns one rule off for its square.</summary>
-    public static readonly IReadOnlyList<SquareFlag> Discards =
+    public static readonly IReadOnlyList<SquareFlag> SquareDiscards =
     [
         new("disableShuffle", "NoShuffle", it => it.disableShuffle, (it, isOn) => it.disableShuffle = isOn),
         new("disableYellowJellySpread", "NoSpread", it => it.disableYellowJellySpread, (it, isOn) => it.disableYellowJellySpread = isOn),
@@ -26,7 +26,7 @@ public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquare
 
     public static readonly IReadOnlyList<SquareFlag> All =
     [
-        .. Discards, Spawn, Balloons, Exit,
+        .. SquareDiscards, Spawn, Balloons, Exit,
         new("highMissilePriority", "Moving", it => it.highMissilePriority, (it, isOn) => it.highMissilePriority = isOn),
     ];
 }

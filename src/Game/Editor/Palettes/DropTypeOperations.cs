@@ -15,5 +15,6 @@ public sealed class DropTypeOperations : Palette
     ];
 
     public DropTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
-        Put(Bench.Grid(All.Select(type => Cell(Match3ToolData.NewropTypeTool(type), 53))), ToolCard(() => $"{Tool.DropItemType}"));
+        Put(Bench.Grid(All.Select(type => Match3ToolButton(Match3ToolData.NewropTypeTool(type), 53))),
+            ToolCard(() => $"{Tool.DropItemType}"));
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Editor;
 public sealed class EditorSquareDiscardsOperations : Palette
 {
     public EditorSquareDiscardsOperations(LevelEditorManager editor) : base(editor, EditorSection.Switches) => Put(
-        Bench.Grid(SquareFlag.Discards.Select(flag => NamedCell(Match3ToolData.NewFlagTool(flag), Text($"Switch/{flag.Mark}")))),
+        Bench.Grid(SquareFlag.SquareDiscards.Select(flag => NamedCell(Match3ToolData.NewFlagTool(flag), Text($"Switch/{flag.Mark}")))),
         ToolCard(() => Tool.Flag!.Word),
         Bench.Note(Text("SwitchesNote")));
 }

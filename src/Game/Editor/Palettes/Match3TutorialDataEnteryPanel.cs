@@ -10,15 +10,19 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
 {
     public Match3TutorialDataEnteryPanel(LevelEditorManager editor) : base(editor, EditorSection.Lesson)
     {
-        Title.Put(Bench.Tool("Add", Text("AddStep"), AddDataItem));
+        var m_AddDataButton = Bench.Tool("Add", Text("AddStep"), AddDataItem);
+        Title.Put(m_AddDataButton);
+        var m_MaxLevelINField =
+            Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.Highest);
         Put(
             Rows(() => Level.tutorialBaseData.Select((step, place) => (NameOf(step), Describe(step), place == Tools.ChosenStep)),
                 (step, place) => EditorTutorialDataItem(place, step.Item1, step.Item2, step.Item3)),
             Bench.Rule(),
-            Bench.Setting(Text("ShowBelowLevel"), Bench.Stepper(Text("ShowBelowLevel"), () => Level.tutorialMaxLevelNumber,
-                SetTutorialLastLevel, 0, LevelAddress.Highest)),
+            Bench.Setting(Text("ShowBelowLevel"), m_MaxLevelINField),
             Bench.Note(Text("LessonNote")));
     }
+
+    private int GetTutorialLastLevel() => Level.tutorialMaxLevelNumber;
 
     private Words NameOf(TutorialBaseData step) => step.bubbleTranslationKey == "" ? Text("NewStep") : step.bubbleTranslationKey;
 
@@ -42,7 +46,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     private void Select(int place)
     {
         (Tools.ChosenStep, Tools.Tab) = (place, EditorTab.Chosen);
-        Tools.StopWaiting();
+        Tools.OffAllModes();
     }
 
     private Node EditorTutorialDataItem(int place, Words name, string more, bool isChosen)
@@ -56,12 +60,17 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         var inside = Bench.Stack(
             Bench.Line(figure, new Spacer(2, 0),
                 new Column(0, Bench.Say(name), Bench.Caption(more)) { Align = Align.Left, FillsWidth = true }),
-            !isChosen ? null : Bench.Line(
-                new Spacer(46, 0), Bench.Tool("Up", Text("Earlier"), () => Move(place, -1)),
-                Bench.Tool("Down", Text("Later"), () => Move(place, 1)),
-                new Spacer(), Bench.Tool("Delete", Text("RemoveStep"), () => DestroySelf(place))));
+            !isChosen ? null : ButtonsOf(place));
         inside.Padding = new(14, 10);
         return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));
+    }
+
+    private Row ButtonsOf(int place)
+    {
+        var upButton = Bench.Tool("Up", Text("Earlier"), () => Move(place, -1));
+        var downButton = Bench.Tool("Down", Text("Later"), () => Move(place, 1));
+        var destoryButton = Bench.Tool("Delete", Text("RemoveStep"), () => DestroySelf(place));
+        return Bench.Line(new Spacer(46, 0), upButton, downButton, new Spacer(), destoryButton);
     }
 
     private void Move(int place, int by)

@@ -31,15 +31,17 @@ public sealed class MultiBoardOperations : Palette
         var name = Text("Area", index);
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
         remove.Look = null;
+        var boardIndexText = Bench.Say(Text("BoardIndex", index));
+        var isSeperatedToggle = Bench.Tick(Text("Separated"), () => GetMultiBoardData().isSeparated, SetToggle);
         var card = Bench.Stack(
             Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
-                Bench.Filling(Bench.Say(Text("BoardIndex", index))), remove),
+                Bench.Filling(boardIndexText), remove),
             SquareSetting(Text("Start"), () => new(GetMultiBoardData().startX, GetMultiBoardData().startY), SetBoardStartSquare,
                 Words.Join(name, ", ", Text("Start"))),
             SquareSetting(Text("End"), () => new(GetMultiBoardData().endX, GetMultiBoardData().endY), SetBoardEndSquare,
                 Words.Join(name, ", ", Text("End"))),
             Bench.Line(
-                Bench.Tick(Text("Separated"), () => GetMultiBoardData().isSeparated, SetToggle),
+                isSeperatedToggle,
                 Bench.Say(() => SizeOf(GetMultiBoardData()), Bench.Small, BenchInk.Quiet)));
         (card.Padding, card.Spacing) = (new(16, 8), 6);
         return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));

@@ -14,7 +14,7 @@ public sealed class ObstacleTypeOperations : Palette
     public ObstacleTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Obstacles)
     {
         var families = EditorSameTypeValidator.Families.Select(family => family.Key)
-            .ToLookup(family => family.LayerOf() is CandyLayer.Floor or CandyLayer.Wall);
+            .ToLookup(family => family.GetLayer() is CandyLayer.Floor or CandyLayer.Wall);
         Spacing = 6;
         Put(
             Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(family => FamilyCell(family, CellSize))),
@@ -35,13 +35,13 @@ public sealed class ObstacleTypeOperations : Palette
     }
 
     private Node FamilyCell(ObstacleItemType family, float size) =>
-        Cell(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
+        Match3ToolButton(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
 
     private IEnumerable<Node> Members()
     {
-        if (EditorSameTypeValidator.IsRope(Family)) yield return Cell(FirstOf(Family), CellSize, name: Text("NearestSide"));
+        if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(FirstOf(Family), CellSize, name: Text("NearestSide"));
         foreach (var type in EditorSameTypeValidator.Families[Family])
-            yield return Cell(
+            yield return Match3ToolButton(
                 Match3ToolData.NewObstacleType(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
     }
 }

@@ -38,7 +38,8 @@ public abstract class Palette : EditorPanel
 
     protected void SelectCurrentSetDropType(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);
 
-    protected BenchButton Cell(Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
+    protected BenchButton Match3ToolButton(
+        Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
         Counting(tool, Bench.Cell(
             Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => SelectCurrentSetDropType(tool),
             isChosen ?? (() => Tool == tool),

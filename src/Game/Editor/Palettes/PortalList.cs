@@ -17,9 +17,9 @@ public sealed class PortalList : EditorPanel
             belt.Key, ("BeltPortal", belt.First), ("BeltPortal", belt.Second),
             level => level.transporterObstaclePortals.RemoveAll(end => end.index == belt.Key))));
 
-    private Row Pair(int number, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyLevelData> remove)
+    private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyLevelData> remove)
     {
-        var cross = Bench.Cross(Text("RemovePortal", number), () => Change(remove));
+        var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Change(remove));
         var card = Bench.Card(End(first.Mark, first.At, 112), Bench.Icon("Next", 22), End(second.Mark, second.At, 0), new Spacer(), cross);
         if (first.At is null || second.At is null) card.Ground = Bench.Art("CardFault");
         return card;
@@ -27,7 +27,7 @@ public sealed class PortalList : EditorPanel
         Row End(string mark, Square? at, float width)
         {
             var badge = at is null ? Bench.Icon("Fault", 28) : Bench.Picture($"editor/Mark{mark}", 38);
-            if (at is not null) badge.Add(Bench.Say($"{number}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
+            if (at is not null) badge.Add(Bench.Say($"{portalIndex}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
             var words = at is { } square ? Bench.Say(KindNames.Of(square)) : Bench.Say(Text("NotSet"), ink: BenchInk.Fault);
             return new(Gap.Tiny, badge, words) { Width = width, Align = Align.Left };
         }

@@ -12,9 +12,9 @@ public sealed class SpawnsOperations : Palette
             Bench.Grid(NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Spawn)), NamedCell(pattern),
                 NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
-            new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
+            new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.CopiedData, changed =>
             {
-                Tools.Pattern = changed;
+                Tools.CopiedData = changed;
                 SelectCurrentSetDropType(pattern);
             }, isBrush: true));
     }

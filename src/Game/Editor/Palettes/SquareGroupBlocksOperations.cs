@@ -40,7 +40,8 @@ public sealed class SquareGroupBlocksOperations : Palette
 
     private Node BlockCell(PlacedBlock block)
     {
-        var cell = Cell(Match3ToolData.NewSquareGroupBlock(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
+        var cell = Match3ToolButton(
+            Match3ToolData.NewSquareGroupBlock(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
             figure: block.IsHidden ? KindNames.SizeOf(block) : "");
         if (block.IsHidden) cell.Width = 111;
         return cell;

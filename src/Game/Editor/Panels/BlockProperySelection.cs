@@ -33,7 +33,8 @@ public sealed class BlockProperySelection : EditorPanel
         Put(Settings());
         Put(Gifts());
         Put(Bench.Line(turn,
-            Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveBlock(CurrentBlockData))))));
+            Bench.Filling(
+                Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveSquareGroupBlock(CurrentBlockData))))));
     }
 
     private Words Extent() =>
@@ -119,7 +120,9 @@ public sealed class BlockProperySelection : EditorPanel
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
         AmountInput("Amount", Most),
-        Verdict(() => Judge(CurrentBlockData.Target, CurrentBlockData.BlockAmount - Manager.SupplyOf(CurrentBlockData.Target))),
+        Verdict(() => Judge(
+            CurrentBlockData.Target,
+                CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
     ];
 
     private void ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
@@ -159,8 +162,8 @@ public sealed class BlockProperySelection : EditorPanel
     private IEnumerable<Node> Gifts()
     {
         yield return Bench.Rule();
-        yield return Rows(() => Level.targetItems.Select(
-            goal => (goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.SupplyOf(goal.type)))
+        yield return Rows(() => Level.targetItems.Select(goal => (
+                goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
             .Where(goal => goal.Gives > 0), (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(

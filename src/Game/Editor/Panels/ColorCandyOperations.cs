@@ -13,7 +13,7 @@ public sealed class ColorCandyOperations : EditorPanel
 
     public ColorCandyOperations(LevelEditorManager editor) : base(editor, spacing: 7)
     {
-        var plusButton = Bench.Tool("Add", Text("AddColour"), AddColour);
+        var plusButton = Bench.Tool("Add", Text("AddColour"), AddDropMenu);
         Put(
             Bench.Heading("Colours", Text("Colours"), Bench.When(() => GetNextDropItemType() != DropItemType.None, plusButton)),
             Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
@@ -23,7 +23,7 @@ public sealed class ColorCandyOperations : EditorPanel
     /// <summary>The lowest kind that has no row: the six colours come first.</summary>
     private DropItemType GetNextDropItemType() => Free.Order().FirstOrDefault();
 
-    private void AddColour() => Change(level =>
+    private void AddDropMenu() => Change(level =>
     {
         level.numberOfDrop.dropItemTypes.Add(GetNextDropItemType());
         level.numberOfDrop.dropPosibility.Add(0);

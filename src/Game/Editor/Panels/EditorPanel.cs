@@ -92,7 +92,8 @@ public abstract class EditorPanel : Column
 
     protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing) => missing > 0
         ? (false, Text("Missing", missing))
-        : (true, Manager.SupplyOf(goal) >= EditorTargetCounterSystem.Unlimited ? Text("Endless") : Text("Enough"));
+        : (true,
+            Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited ? Text("Endless") : Text("Enough"));
 
     /// <summary>A picture, a name, and a line below it.</summary>
     protected Row Portrait(Node picture, Func<Words> name, Func<Words> more) => Bench.Line(

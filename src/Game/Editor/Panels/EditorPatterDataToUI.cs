@@ -12,33 +12,36 @@ public sealed class EditorPatterDataToUI : EditorPanel
 {
     private const int MostItems = 200;
 
-    private readonly Func<CandySpawnPatternTypeData> get;
-    private readonly Action<CandySpawnPatternTypeData> set;
+    private readonly Func<CandySpawnPatternTypeData> getSpawnPatterData;
+    private readonly Action<CandySpawnPatternTypeData> setSpawnPatterData;
     private int currentPatternItem = -1;
     private bool offersObstacles;
 
-    private List<SpawnPatternItemData> Items => get().patternItems;
+    private List<SpawnPatternItemData> Items => getSpawnPatterData().patternItems;
 
     /// <param name="isBrush">It is the pattern in hand: that is copied from a square, and pasted by painting.</param>
     public EditorPatterDataToUI(
-        LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> get, Action<CandySpawnPatternTypeData> set,
-        bool isBrush = false)
+        LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> getSpawnPatterData,
+        Action<CandySpawnPatternTypeData> setSpawnPatterData, bool isBrush = false)
         : base(editor)
     {
-        (this.get, this.set) = (get, set);
+        (this.getSpawnPatterData, this.setSpawnPatterData) = (getSpawnPatterData, setSpawnPatterData);
         var patternType = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
-            () => get().CandyPatterntype, kind => UpadeUIFromCustomEdit(pattern => pattern.CandyPatterntype = kind));
+            () => getSpawnPatterData().CandyPatterntype, kind => UpadeUIFromCustomEdit(pattern => pattern.CandyPatterntype = kind));
+        var isGeneratorToggle =
+            Bench.Tick(Text("Generator"), () => getSpawnPatterData().isGenerator,
+                isOn => UpadeUIFromCustomEdit(pattern => pattern.isGenerator = isOn));
+        var isImmediateSpawnToggle = Bench.Tick(Text("Immediate"), () => getSpawnPatterData().isImmediateSpawnAvailable,
+            isOn => UpadeUIFromCustomEdit(it => it.isImmediateSpawnAvailable = isOn));
+        var m_CopyButton =
+            isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy);
+        var m_PasteButton = Bench.Tool("Paste", Text("PastePattern"), () => setSpawnPatterData(Tools.CopiedData));
         Put(
             Bench.Heading("Spawns", title),
             Bench.Line(
                 Bench.Caption(Text("Order")), patternType,
-                isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
-                Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
-            Bench.Line(
-                Bench.Tick(
-                    Text("Generator"), () => get().isGenerator, isOn => UpadeUIFromCustomEdit(pattern => pattern.isGenerator = isOn)),
-                Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable,
-                    isOn => UpadeUIFromCustomEdit(it => it.isImmediateSpawnAvailable = isOn))),
+                m_CopyButton, m_PasteButton),
+            Bench.Line(isGeneratorToggle, isImmediateSpawnToggle),
             Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
             Bench.Live(() => (currentPatternItem >= 0 && currentPatternItem < Items.Count, offersObstacles),
                 () => currentPatternItem >= 0 && currentPatternItem < Items.Count ? OpenBigPanel() : []));
@@ -50,9 +53,9 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private void UpadeUIFromCustomEdit(Action<CandySpawnPatternTypeData> change)
     {
-        var pattern = LevelCopies.Of(get());
+        var pattern = LevelCopies.Of(getSpawnPatterData());
         change(pattern);
-        set(pattern);
+        setSpawnPatterData(pattern);
     }
 
     private void GenerateFreshSpawnPrefab()
@@ -65,28 +68,30 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private void Copy()
     {
-        Tools.Pattern = LevelCopies.Of(get());
+        Tools.CopiedData = LevelCopies.Of(getSpawnPatterData());
         Bench.ShowToast(Text("PatternCopied"));
     }
 
     private void CopySquarePattern(Square at)
     {
         if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern)
-            set(LevelCopies.Of(pattern));
+            setSpawnPatterData(LevelCopies.Of(pattern));
         else Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
     }
 
     private Row Well()
     {
-        var well = Bench.Grid(Items.Select((item, place) => Bench.Cell(
-            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
-            () => currentPatternItem == place)));
+        var well = Bench.Grid(Items.Select(EditorSpawnPatternScrollItem));
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), GenerateFreshSpawnPrefab);
         add.Look = "Button";
         well.Put(Items.Count < MostItems ? add : null);
         (well.Ground, well.Padding) = (Bench.Art("Well"), 8);
         return well;
     }
+
+    private Node EditorSpawnPatternScrollItem(SpawnPatternItemData item, int place) => Bench.Cell(
+        Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
+        () => currentPatternItem == place);
 
     private IEnumerable<Node> OpenBigPanel()
     {
@@ -100,11 +105,14 @@ public sealed class EditorPatterDataToUI : EditorPanel
             Bench.Tab(Text("Obstacle"), () => offersObstacles = true, () => offersObstacles));
         yield return Bench.Grid(
         [
-            .. kinds.Select(kind => Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
-                () => Items.ElementAtOrDefault(currentPatternItem) is { } item && ToolOf(item) == kind)),
+            .. kinds.Select(SpawnPatternBigPanelOption),
             Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), RemoveSpawnPattern),
         ]);
     }
+
+    private Node SpawnPatternBigPanelOption(Match3ToolData kind) =>
+        Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
+            () => Items.ElementAtOrDefault(currentPatternItem) is { } item && ToolOf(item) == kind);
 
     // An obstacle that holds a sweet keeps the one that was chosen before it.
     private void Choose(Match3ToolData kind) => UpadeUIFromCustomEdit(pattern =>

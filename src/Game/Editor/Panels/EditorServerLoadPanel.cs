@@ -11,26 +11,33 @@ public sealed class EditorServerLoadPanel : EditorPanel
 {
     private Listing Listing => Manager.Edited.Draft.Listing;
 
-    public EditorServerLoadPanel(LevelEditorManager editor) : base(editor) => Put(
-        Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), ClearInputs)),
-        Bench.Say(LevelNameText, Bench.Small, BenchInk.Quiet),
-        Bench.Line(
-            Field("Owner", () => Listing.Owner, owner => Listing with { Owner = owner }),
-            Field("Group", () => Listing.Group, group => Listing with { Group = group })),
-        Bench.Line(Bench.Caption(Text("Type")), Bench.Menu(Text("Type"), Enum.GetValues<CandyLevelTypeEnum>, type => Names.Of(type),
-            () => Listing.Type, type => Set(Listing with { Type = type }))),
-        Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
-            ? (false, Text("Errors", ("errors", check.Message.Trim())))
-            : (true, Text("Checked"))));
+    public EditorServerLoadPanel(LevelEditorManager editor) : base(editor)
+    {
+        var levelOwner = Field("Owner", () => Listing.Owner, owner => Listing with { Owner = owner });
+        var levelGroup = Field("Group", () => Listing.Group, group => Listing with { Group = group });
+        var levelType = Bench.Menu(Text("Type"), Enum.GetValues<CandyLevelTypeEnum>, type => Names.Of(type),
+            () => Listing.Type, type => UpdateSave(Listing with { Type = type }));
+        var errorMessage =
+            Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
+                ? (false, Text("Errors", ("errors", check.Message.Trim())))
+                : (true, Text("Checked")));
+        Put(
+            Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), ClearInputs)),
+            Bench.Say(LevelNameText, Bench.Small, BenchInk.Quiet),
+            Bench.Line(levelOwner, levelGroup),
+            Bench.Line(Bench.Caption(Text("Type")), levelType),
+            errorMessage);
+    }
 
     private Words LevelNameText() => Listing.Id > 0
         ? Text("PanelId", ("id", Listing.Id), ("number", Manager.Address.Number), ("group", Listing.Group))
         : Text("NotListed");
 
-    private void ClearInputs() => Set(new() { Id = Listing.Id });
+    private void ClearInputs() => UpdateSave(new() { Id = Listing.Id });
 
     private Column Field(string key, Func<string> get, Func<string, Listing> with) =>
-        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => Set(with(text)), 186));
+        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(with(text)), 186));
 
-    private void Set(Listing listing) => Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
+    private void UpdateSave(Listing listing) =>
+        Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
 }

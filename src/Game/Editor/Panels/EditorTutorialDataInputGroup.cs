@@ -18,12 +18,18 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
     {
         this.place = place;
         var texts = editor.App.Ui.Texts;
+        var m_DataDropdown = Bench.Menu(Text("StepKind"), Enum.GetValues<TutorialType>, kind => Names.Of(kind),
+            () => Step.tutorialType, kind => Set(step => step.tutorialType = kind));
+        var m_Key = Bench.Text(Text("TextKey"), () => Step.bubbleTranslationKey, key => Set(step => step.bubbleTranslationKey = key), 286);
+        var m_Angle = Bench.Number(Text("ArrowAngle"), () => Step.arrowAngle, angle => Set(step => step.arrowAngle = angle), -360, 360);
+        var m_HighlightTargets =
+            Bench.Tick(Text("LightGoals"), () => Step.highlightTargets, isOn => Set(step => step.highlightTargets = isOn));
+        var m_HighlightMoves = Bench.Tick(Text("LightMoves"), () => Step.highlightMoves, isOn => Set(step => step.highlightMoves = isOn));
+        var m_AddPosButton = Bench.Tool("Add", Text("AddLit"), AddPos);
         Put(
             Bench.Heading("Lesson", Text("Step", place + 1)),
-            Bench.Line(Caption("StepKind"), Bench.Menu(Text("StepKind"), Enum.GetValues<TutorialType>, kind => Names.Of(kind),
-                () => Step.tutorialType, kind => Set(step => step.tutorialType = kind))),
-            Bench.Line(Caption("TextKey"), Bench.Text(Text("TextKey"), () => Step.bubbleTranslationKey,
-                key => Set(step => step.bubbleTranslationKey = key), 286)),
+            Bench.Line(Caption("StepKind"), m_DataDropdown),
+            Bench.Line(Caption("TextKey"), m_Key),
             Verdict(() => $"Tutorial/{Step.bubbleTranslationKey}" is var key && texts.Has(key)
                 ? (true, texts[key].ToString().Replace('\n', ' '))
                 : (false, Text("NoText", ("key", key)))),
@@ -34,30 +40,28 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Position("Bubble", step => step.bubblePosition, (step, at) => step.bubblePosition = at),
             Bench.Setting(
                 Text("ArrowAngle"),
-                Bench.Number(Text("ArrowAngle"), () => Step.arrowAngle, angle => Set(step => step.arrowAngle = angle), -360, 360),
+                m_Angle,
                 Bench.Tool("Turn", Text("Turn"), () => Set(step => step.arrowAngle = (step.arrowAngle + 90) % 360))),
             Bench.Rule(),
-            Bench.Line(
-                Bench.Tick(Text("LightGoals"), () => Step.highlightTargets, isOn => Set(step => step.highlightTargets = isOn)),
-                Bench.Tick(Text("LightMoves"), () => Step.highlightMoves, isOn => Set(step => step.highlightMoves = isOn))),
+            Bench.Line(m_HighlightTargets, m_HighlightMoves),
             Bench.Tick(Text("CanSkip"), () => Step.skipVisible, isOn => Set(step => step.skipVisible = isOn)),
             Bench.Setting(Text("Wait"), Bench.Number(Text("Wait"),
                 () => (int)MathF.Round(Step.CustomTutorialWait * 10), tenths => Set(step => step.CustomTutorialWait = tenths / 10f), 0,
                 600)),
             Bench.Rule(),
-            Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), AddPos)),
+            Bench.Heading("Eye", Text("LitSquares"), m_AddPosButton),
             Bench.Live(
                 () => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
     }
 
     private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);
 
-    private static TutorialPositionData PlaceOf(Square at) => new() { x = at.SquareCol, y = at.SquareRow };
+    private static TutorialPositionData GetTutorailPositionData(Square at) => new() { x = at.SquareCol, y = at.SquareRow };
 
     // The arrow goes along, unless it was set apart.
     private static void MoveTarget(TutorialBaseData step, TutorialPositionData at)
     {
-        if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = PlaceOf(SquareOf(at));
+        if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = GetTutorailPositionData(SquareOf(at));
         step.primaryPosition = at;
     }
 
@@ -78,14 +82,14 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
 
     private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get,
         Action<TutorialBaseData, TutorialPositionData> set) =>
-        SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, PlaceOf(at))));
+        SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, GetTutorailPositionData(at))));
 
     private Row EditorTutorialPositionDataItem(int lit)
     {
         var name = Text("Lit", lit + 1);
         var card = Bench.Card(
         [
-            .. Figures(name, () => SquareOf(Step.positions[lit]), at => Set(step => step.positions[lit] = PlaceOf(at)), 60),
+            .. Figures(name, () => SquareOf(Step.positions[lit]), at => Set(step => step.positions[lit] = GetTutorailPositionData(at)), 60),
             Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(lit))),
         ]);
         card.FillsWidth = false;

@@ -21,31 +21,35 @@ public sealed class LevelLimitOperations : EditorPanel
     public LevelLimitOperations(LevelEditorManager editor) : base(editor) => Put(
         Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), OpenBigPanelForDropTypes)),
         Bench.When(() => AllDropLimits.Count > 0, Titles()),
-        Rows(() => AllDropLimits.Select(limit => limit.dropType), (type, place) => GenerateLimitClone(
-            Match3ToolData.NewropTypeTool(type), () =>
-                [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
-            (limits, to) => limits.dropItemLimitsData[place] = new()
-            {
-                dropType = type,
-                boardLimit = to[0],
-                levelLimit = to[1],
-                immediateProbability = to[2]
-            },
-            limits => limits.dropItemLimitsData.RemoveAt(place))),
+        Rows(() => AllDropLimits.Select(limit => limit.dropType), EditorDropLimitItem),
         Bench.Rule(),
         Bench.Heading(
             "Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
         Bench.When(() => AllObstacleLimits.Count > 0, Titles()),
-        Rows(() => AllObstacleLimits.Select(limit => limit.obstacleItemType), (type, place) => GenerateLimitClone(
-            Match3ToolData.NewObstacleType(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
-                AllObstacleLimits[place].immediateProbabilityItem],
-            (limits, to) => limits.obstacleItemLimitsData[place] =
-                new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
-            limits => limits.obstacleItemLimitsData.RemoveAt(place))),
+        Rows(() => AllObstacleLimits.Select(limit => limit.obstacleItemType), EditorObstacleLimitItem),
         Bench.Rule(),
         Explained("Limit/Board", "Limit/BoardMeans"),
         Explained("Limit/Level", "Limit/LevelMeans"),
         Explained("Limit/Chance", "Limit/ChanceMeans"));
+
+    private Row EditorDropLimitItem(DropItemType type, int place) => GenerateLimitClone(
+        Match3ToolData.NewropTypeTool(type), () =>
+            [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
+        (limits, to) => limits.dropItemLimitsData[place] = new()
+        {
+            dropType = type,
+            boardLimit = to[0],
+            levelLimit = to[1],
+            immediateProbability = to[2]
+        },
+        limits => limits.dropItemLimitsData.RemoveAt(place));
+
+    private Row EditorObstacleLimitItem(ObstacleItemType type, int place) => GenerateLimitClone(
+        Match3ToolData.NewObstacleType(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
+            AllObstacleLimits[place].immediateProbabilityItem],
+        (limits, to) => limits.obstacleItemLimitsData[place] =
+            new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
+        limits => limits.obstacleItemLimitsData.RemoveAt(place));
 
     private void OpenBigPanelForDropTypes() => KindPicker.OfDrops(
         Manager, Text("LimitSweet"), DropKinds.Everything.Select(kind => kind.Type).Except(AllDropLimits.Select(limit => limit.dropType)),
@@ -66,14 +70,19 @@ public sealed class LevelLimitOperations : EditorPanel
     private Row GenerateLimitClone(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set,
         Action<Match3BoardItemsLimitData> remove)
     {
-        var fields = Columns.Select(
-            (key, column) => Bench.Number(Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure =>
+        var fields = Columns.Select((key, column) => Bench.Number(
+            Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),
+            column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MostMoves, FieldWidth));
+        var cross = Bench.Cross(Text("RemoveKind", ("kind", Names.Of(kind))), RemoveThisItem);
+        return Bench.Card([Manager.Pictures.Of(kind, 46), .. fields, cross]);
+
+        void UpdateDataFromUI(int column, int figure)
         {
             var figures = get();
             figures[column] = figure;
             Change(level => set(level.limitBoardItemData, figures));
-        }, column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MostMoves, FieldWidth));
-        var cross = Bench.Cross(Text("RemoveKind", ("kind", Names.Of(kind))), () => Change(level => remove(level.limitBoardItemData)));
-        return Bench.Card([Manager.Pictures.Of(kind, 46), .. fields, cross]);
+        }
+
+        void RemoveThisItem() => Change(level => remove(level.limitBoardItemData));
     }
 }

@@ -14,45 +14,48 @@ public sealed class LevelPanel : EditorPanel
 {
     private const int Most = LevelCheck.MostMoves;
 
-    public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
-        Bench.Line(
-            new Column(4, Bench.Caption(Text("Moves")),
-                Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1))
-            {
-                Align = Align.Left,
-            },
-            new Spacer(2, 0),
-            Bench.Captioned(Text("Difficulty"), Bench.Menu(
-                Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), () => editor.Edited.Draft.Difficulty,
-                SetDifficulty))),
-        Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [new GridEditView(editor)]),
-        Bench.Rule(),
-        new LevelTargetOperations(editor),
-        Bench.Rule(),
-        new ColorCandyOperations(editor),
-        Bench.Rule(),
-        Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")),
-            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, Most, 56)),
-        new Match3DisabledBoosterArea(editor),
-        Bench.Rule(),
-        new NewsPanel(editor),
-        Bench.Rule(),
-        Bench.When(() => editor.Address.File is null, Bench.Stack(new EditorServerLoadPanel(editor), Bench.Rule())),
-        new SuperRocketsPanel(editor),
-        Bench.Rule(),
-        Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
-        Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
-        Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
-            Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
-        Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
-        Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
-            $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}",
-            Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
+    public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7)
+    {
+        var targetLimitInput = Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1);
+        var levelDifficultyDropdown = Bench.Menu(
+            Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), GetSelectedLevelDifficulty, SetDifficulty);
+        var boosterActivationMoveInput =
+            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, Most, 56);
+        Put(
+            Bench.Line(
+                new Column(4, Bench.Caption(Text("Moves")), targetLimitInput) { Align = Align.Left },
+                new Spacer(2, 0),
+                Bench.Captioned(Text("Difficulty"), levelDifficultyDropdown)),
+            Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [new GridEditView(editor)]),
+            Bench.Rule(),
+            new LevelTargetOperations(editor),
+            Bench.Rule(),
+            new ColorCandyOperations(editor),
+            Bench.Rule(),
+            Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")), boosterActivationMoveInput),
+            new Match3DisabledBoosterArea(editor),
+            Bench.Rule(),
+            new NewsPanel(editor),
+            Bench.Rule(),
+            Bench.When(() => editor.Address.File is null, Bench.Stack(new EditorServerLoadPanel(editor), Bench.Rule())),
+            new SuperRocketsPanel(editor),
+            Bench.Rule(),
+            Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
+            Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
+            Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
+                Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
+            Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
+            Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
+                $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.LevelFileName}",
+                Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
+    }
 
     private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int least, int most = Most) =>
         Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), least, most);
 
     private void SetBoosterActivationMove(int move) => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves));
+
+    private CandyLevelDifficulty GetSelectedLevelDifficulty() => Manager.Edited.Draft.Difficulty;
 
     private void SetDifficulty(CandyLevelDifficulty difficulty)
     {

@@ -15,32 +15,40 @@ public sealed class LevelTargetOperations : EditorPanel
         Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
             (goal, place) => GenerateTargetItem(goal.type, goal.Item2, place)));
 
-    private void OpenBigPanel() => KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type),
-        goal => Change(level => level.targetItems.Add(new() { type = goal })));
+    private void OpenBigPanel() =>
+        KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), AddGoal);
+
+    private void AddGoal(Match3TargetItemEnum goal) => Change(level => level.targetItems.Add(new() { type = goal }));
 
     private Row GenerateTargetItem(Match3TargetItemEnum goal, string picture, int place)
     {
         var targetInputField = Bench.Number(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
-            amount => Change(level => level.targetItems[place].targetItemAmount = amount), 0, LevelCheck.MostMoves, 64);
+            UpdateDataFromUI, 0, LevelCheck.MostMoves, 64);
         var (sign, verdict, targetCounter) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));
         var row = Bench.Card(
             Bench.Picture(picture, 46), targetInputField, sign,
             new Column(-2, verdict, targetCounter) { Align = Align.Left, FillsWidth = true },
-            Bench.Cross(Text("RemoveGoal", place + 1), () => Change(level => level.targetItems.RemoveAt(place))));
+            Bench.Cross(Text("RemoveGoal", place + 1), RemoveThisItem));
         var red = row.Add(new FaultGround(Bench) { Floats = true, Order = -1 });
         Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
-        int Missing() => EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal);
+        int Missing() =>
+            EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.CheckTotalTargetTypesAvailableInBoard(goal);
         return Bench.Follow(row, _ =>
         {
             (var isGood, verdict.Words) = Judge(goal, Missing());
             verdict.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
             if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
                 sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
-            var (lying, all) = (Manager.SupplyOf(goal, canCheckSpawn: false), Manager.SupplyOf(goal));
+            var (lying, all) = (Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false),
+                Manager.CheckTotalTargetTypesAvailableInBoard(goal));
             targetCounter.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
                 : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
         });
+
+        void UpdateDataFromUI(int amount) => Change(level => level.targetItems[place].targetItemAmount = amount);
+
+        void RemoveThisItem() => Change(level => level.targetItems.RemoveAt(place));
     }
 
     /// <summary>The red ground of a card, which can fade.</summary>

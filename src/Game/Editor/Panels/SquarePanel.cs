@@ -45,7 +45,7 @@ public sealed class SquarePanel : EditorPanel
     {
         if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.NewSquareGroupBlock(block);
         if (level.SquareAt(at) is not { } square) yield break;
-        var above = square.Obstacles.Reverse().ToLookup(type => type.LayerOf() > CandyLayer.Floor);
+        var above = square.Obstacles.Reverse().ToLookup(type => type.GetLayer() > CandyLayer.Floor);
         foreach (var type in above[true]) yield return Match3ToolData.NewObstacleType(type);
         if (square.Drop != DropItemType.None) yield return Match3ToolData.NewropTypeTool(square.Drop);
         foreach (var type in above[false]) yield return Match3ToolData.NewObstacleType(type);

@@ -49,6 +49,6 @@ public sealed class EditorPanelsScene : EditorDeskScene
         bench.ToastPlace = new(1728, 1060);
         Manager.SaveLevel();
         Manager.LoadLevelNow(7000);
-        Manager.Edit(board => board.AddBlock(PlacedBlock.New(SquareGroupBlockType.HenBlock)));
+        Manager.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(SquareGroupBlockType.HenBlock)));
     }
 }

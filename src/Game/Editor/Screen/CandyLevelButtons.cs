@@ -36,12 +36,15 @@ public sealed class CandyLevelButtons : Row
             Place = new(-4, 4)
         };
         save.Inside.Add(Bench.When(() => !editor.Edited.IsSaved, dot));
+        var previoseLevel = Bench.Tool("Previous", Names.Text("PreviousLevel"), () => editor.LoadNeighbour(-1), face: Face);
+        var nextLevelButton = Bench.Tool("Next", Names.Text("NextLevel"), () => editor.LoadNeighbour(1), face: Face);
+        var startTest = Bench.Button(Names.Text("TestPlay"), "Play", TestLevelNow, "ButtonGreen");
         Put(
             new Sprite(Bench.Art("Emblem")) { Size = new(58) }, new Spacer(2, 0),
             Button("Levels", "Library", () => ui.Open(new EditorShapeChhoseOperations(editor))), new Spacer(2, 0),
-            Bench.Tool("Previous", Names.Text("PreviousLevel"), () => editor.LoadNeighbour(-1), face: Face),
+            previoseLevel,
             Bench.Say(Names.Text("Level"), Bench.Small), LevelNo,
-            Bench.Tool("Next", Names.Text("NextLevel"), () => editor.LoadNeighbour(1), face: Face), new Spacer(2, 0),
+            nextLevelButton, new Spacer(2, 0),
             Button("New", "New", () => ui.Open(new CandyNewLevelPanel(editor))), save,
             Bench.Follow(Button("Undo", "Undo", editor.OnFetchAndApplyLastUndoState),
                 undo => undo.Inside.Opacity = editor.Edited.CanUndo ? 1 : 0.5f), new Spacer(),
@@ -51,9 +54,11 @@ public sealed class CandyLevelButtons : Row
             Bench.Tool("Keys", Names.Text("Keys"), () => KeysWanted?.Invoke(), face: Face), new Spacer(),
             Bench.Tool(
                 "Check", Names.Text("CheckAll"), () => ui.Open(new EditorShapeChhoseOperations(editor, checksAll: true)), face: Face),
-            Bench.Button(Names.Text("Robots"), "Robot", () => ui.Open(new CandyLevelTestSettingsPanel(editor)), "ButtonBlue"),
-            Bench.Button(Names.Text("TestPlay"), "Play", TestLevelNow, "ButtonGreen"));
+            Bench.Button(Names.Text("Robots"), "Robot", OpenLevelTestSettingsPanel, "ButtonBlue"),
+            startTest);
     }
+
+    private void OpenLevelTestSettingsPanel() => editor.App.Ui.Open(new CandyLevelTestSettingsPanel(editor));
 
     private void TestLevelNow() => TestPlay.StartMatch3(editor);
 

@@ -14,8 +14,9 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
     public LevelEditorProfileSelectionView(LevelEditorManager editor) : base(editor)
     {
         (FillsWidth, Width) = (false, 180);
-        Put(Bench.Menu(Text("Profile"), () => Profiles.ProfileNameList, name => new(name, "editor/IconProfile"),
-            () => Profiles.CurrentLevelEditorProfile, editor.SelectProfile, Foot));
+        var levelEditorProfilesSelectionDropdown = Bench.Menu(Text("Profile"), () => Profiles.ProfileNameList,
+            name => new(name, "editor/IconProfile"), () => Profiles.CurrentLevelEditorProfile, editor.SelectProfile, Foot);
+        Put(levelEditorProfilesSelectionDropdown);
     }
 
     private Node Foot(Action close)

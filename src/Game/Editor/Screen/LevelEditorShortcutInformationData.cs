@@ -14,5 +14,5 @@ public sealed record LevelEditorShortcutInformationData(
         shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
 
     public bool Matches(KeyPress key) => key.Modifiers == Held
-        && (key.Key is >= Key.Digit0 and <= Key.Digit9 ? $"{key.Key - Key.Digit0}" : $"{key.Key}") == shortCutValue[^1];
+        && (ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}") == shortCutValue[^1];
 }

@@ -87,13 +87,14 @@ public sealed class LevelEditorUIManager : Node
         others.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
         var zoom = Bench.Say(() => $"{Board.Zoom * 100:0}%", Bench.Small, BenchInk.Quiet);
         (zoom.Width, zoom.Align) = (56, Align.Middle);
+        var candyLayerSlider = Bench.Slider(Names.Text("Opacity"), () => Tools.GetLayerImageAlpha(Tools.Layer),
+            percent => Tools.SetLayerImageAlpha(Tools.Layer, percent), 0, 100, 90);
         return new(5,
         [
-            .. Enum.GetValues<EditorActionMod>().Select(PointerButton), new Spacer(2, 0),
+            .. Enum.GetValues<EditorActionMod>().Select(CandyEditorPointerButton), new Spacer(2, 0),
             Bench.Filling(Bench.Say(() => Names.Of(Tools.CurrentActionMode), Bench.Small, Colour.Of("#ffb3d4"))),
             layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, others),
-            Bench.Slider(Names.Text("Opacity"), () => Tools.GetLayerImageAlpha(Tools.Layer),
-                percent => Tools.SetLayerImageAlpha(Tools.Layer, percent), 0, 100, 90),
+            candyLayerSlider,
             Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.OnChangeZoomValue(0.8f)), zoom,
             Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.OnChangeZoomValue(1.25f)),
             Bench.Tool("Fit", Names.Text("Fit"), Board.ResetToDefaultPos),
@@ -101,7 +102,7 @@ public sealed class LevelEditorUIManager : Node
         { Ground = Bench.Art("Card"), Padding = new(8, 5) };
     }
 
-    private Node PointerButton(EditorActionMod pointer)
+    private Node CandyEditorPointerButton(EditorActionMod pointer)
     {
         var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.CurrentActionMode = pointer,
             () => Tools.CurrentActionMode == pointer);

@@ -18,13 +18,15 @@ public sealed class MainEditorUIHandler : Panel
     public MainEditorUIHandler(LevelEditorManager editor, float height) : base(editor.Bench.Art("Panel"))
     {
         (this.editor, Size, IsStill) = (editor, new(496, height), true);
-        Add(Bench.At(2, 2, new Column(0, Enum.GetValues<EditorSection>().Select(MenuButton))
+        var mainMenuObject = new Column(0, Enum.GetValues<EditorSection>().Select(MenuButton))
         {
             Size = new(RailWidth, height - 4),
             Fill = Colour.Of("#00000038"),
             Corner = 16,
-        }));
-        Add(Bench.At(RailWidth + 16, 12, Bench.Scrolling(352, height - 24, () => Tools.Section, () => Palette.Of(editor, Tools.Section))));
+        };
+        Add(Bench.At(2, 2, mainMenuObject));
+        var panelObject = Bench.Scrolling(352, height - 24, () => Tools.Section, () => Palette.Of(editor, Tools.Section));
+        Add(Bench.At(RailWidth + 16, 12, panelObject));
     }
 
     private void TurnOnMenuPanel(EditorSection section) => Tools.Section = section;

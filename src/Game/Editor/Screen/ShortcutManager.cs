@@ -8,13 +8,13 @@ namespace Dornapel.Game.Editor;
 public sealed class ShortcutManager : Control
 {
     private readonly LevelEditorManager editor;
-    private readonly List<LevelEditorShortcutInformationData> shortcuts;
+    private readonly List<LevelEditorShortcutInformationData> levelEditorShortcutInformationDatas;
 
     public ShortcutManager(LevelEditorManager editor, BenchField number)
     {
         this.editor = editor;
         var (names, tools) = (editor.Names, editor.Tools);
-        shortcuts =
+        levelEditorShortcutInformationDatas =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
                 new LevelEditorShortcutInformationData(
@@ -23,7 +23,7 @@ public sealed class ShortcutManager : Control
                 new LevelEditorShortcutInformationData(
                     1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
-            new(2, ["Ctrl", "S"], names.Text("Save"), "Save", () => editor.SaveLevel()),
+            new(2, ["Ctrl", "S"], names.Text("Save"), "Save", OnButtonClick_Save),
             new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
             new(2, ["Shift", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
             new(2, ["PageUp"], names.Text("PreviousLevel"), "Previous", () => editor.LoadNeighbour(-1)),
@@ -32,8 +32,8 @@ public sealed class ShortcutManager : Control
             new(2, ["Space"], names.Text("Keys/Hide"), "Eye", () => tools.HidesPanels = !tools.HidesPanels),
             new(2, ["Tab"], names.Text("Keys/NextField")),
             new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
-            new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", () => TestPlay.StartMatch3(editor)),
-            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true)),
+            new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", OnButtonClick_Run),
+            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", OnButtonClick_RunAuto),
             new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
             new(3, ["Backspace"], names.Text("Keys/Backspace"), null, () =>
             {
@@ -52,17 +52,26 @@ public sealed class ShortcutManager : Control
 
     public static string KeyOf(EditorActionMod pointer) => $"{"VBRXEWH"[(int)pointer]}";
 
-    public void ShowKeys() => editor.App.Ui.Open(new LevelEditorShortcutsView(editor, shortcuts));
+    /// <summary>Null for a key that is no digit.</summary>
+    public static int? GetPressedNumber(KeyPress key) => key.Key is >= Key.Digit0 and <= Key.Digit9 ? key.Key - Key.Digit0 : null;
+
+    public void ShowKeys() => editor.App.Ui.Open(new LevelEditorShortcutsView(editor, levelEditorShortcutInformationDatas));
 
     protected override bool Take(KeyPress key)
     {
         Action? run = key switch
         {
-            { Key: Key.Escape } => editor.Tools.StopWaiting,
-            { Key: >= Key.Digit0 and <= Key.Digit9, Modifiers: KeyModifiers.Alt } => () => editor.Tools.SetFigure(key.Key - Key.Digit0),
-            _ => shortcuts.Find(shortcut => shortcut.Matches(key))?.Run,
+            { Key: Key.Escape } => editor.Tools.OffAllModes,
+            { Modifiers: KeyModifiers.Alt } when GetPressedNumber(key) is { } figure => () => editor.Tools.SetFigure(figure),
+            _ => levelEditorShortcutInformationDatas.Find(shortcut => shortcut.Matches(key))?.Run,
         };
         if (run is not null && (!key.IsRepeat || key.Key is Key.Z or Key.PageUp or Key.PageDown)) editor.Bench.Do(run);
         return run is not null;
     }
+
+    private void OnButtonClick_Save() => editor.SaveLevel();
+
+    private void OnButtonClick_Run() => TestPlay.StartMatch3(editor);
+
+    private void OnButtonClick_RunAuto() => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true);
 }

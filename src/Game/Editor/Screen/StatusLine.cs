@@ -44,8 +44,8 @@ public sealed class StatusLine : Row
     }
 
     private Words File() => editor.Edited.IsSaved
-        ? editor.Address.FileName
-        : Names.Text("FileUnsaved", ("file", editor.Address.FileName));
+        ? editor.Address.LevelFileName
+        : Names.Text("FileUnsaved", ("file", editor.Address.LevelFileName));
 
     private Finding? FirstFinding() => editor.Findings.FirstOrDefault() ?? (board.LooseBelts is [var at, ..]
         ? new(CheckKind.Rules, Names.Text("LooseBelt", ("place", KindNames.Of(at))), true)

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Which layer a thing lies in. It follows from what the game's tables say of it.</summary>
 public static class CandyDataMaps
 {
-    public static CandyLayer LayerOf(this ObstacleItemType type) =>
+    public static CandyLayer GetLayer(this ObstacleItemType type) =>
         EditorSameTypeValidator.IsRope(type) ? CandyLayer.Wall
         : !ObstacleKinds.Exists(type) || type.CheckIsIceLayer() ? CandyLayer.Floor
         : ObstacleKinds.Get(type) switch
@@ -16,7 +16,7 @@ public static class CandyDataMaps
             _ => CandyLayer.Drop,
         };
 
-    public static CandyLayer LayerOf(this SquareFlag flag) => flag.Mark switch
+    public static CandyLayer GetLayer(this SquareFlag flag) => flag.Mark switch
     {
         "Spawn" or "BalloonSpawn" => CandyLayer.MetaEnter,
         "Exit" => CandyLayer.MetaExit,
@@ -35,9 +35,9 @@ public static class CandyDataMaps
         var copy = level.Copy();
         foreach (var square in copy.BaseSquares)
         {
-            square.obstaclesItemData.RemoveAll(obstacle => !isShown(obstacle.obstacleType.LayerOf()));
+            square.obstaclesItemData.RemoveAll(obstacle => !isShown(obstacle.obstacleType.GetLayer()));
             if (!isShown(CandyLayer.Drop)) square.Drop = DropItemType.None;
-            foreach (var flag in SquareFlag.All.Where(flag => !isShown(flag.LayerOf()))) flag.Set(square, false);
+            foreach (var flag in SquareFlag.All.Where(flag => !isShown(flag.GetLayer()))) flag.Set(square, false);
         }
         LevelBlocks.Set(copy, LevelBlocks.Of(copy).Where(block => isShown(block.IsHidden ? CandyLayer.ChocoKulfi : CandyLayer.Cover)));
         if (!isShown(CandyLayer.MetaEnter)) copy.candyPortalData.Clear();

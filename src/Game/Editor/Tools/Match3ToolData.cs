@@ -67,9 +67,9 @@ public sealed record Match3ToolData(EditorActionSelection Action)
             case EditorActionSelection.DropType: board.AddDrop_ThisSquare(at, adds ? DropItemType : DropItemType.None); break;
             case EditorActionSelection.ObstacleType when adds: board.GenerateObstacleItem(at, ObstacleItemType); break;
             case EditorActionSelection.ObstacleType: board.DestroyObstacleItem(at, ObstacleItemType); break;
-            case EditorActionSelection.BlockType when adds: board.AddBlock(Block! with { At = at }); break;
+            case EditorActionSelection.BlockType when adds: board.GenerateSquareGroupBlockData(Block! with { At = at }); break;
             case EditorActionSelection.BlockType:
-                if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveBlock(block);
+                if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveSquareGroupBlock(block);
                 break;
             case EditorActionSelection.InPortal or EditorActionSelection.OutPortal when adds:
                 board.SetPortalData(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
@@ -83,7 +83,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     }
 
     /// <summary>On all squares that take it. It is refused only where none does.</summary>
-    public void PerformOperationOn(CandyBoard board, IEnumerable<Square> squares, bool adds)
+    public void ApplyTool(CandyBoard board, IEnumerable<Square> squares, bool adds)
     {
         var (first, isTaken) = ((Refusal?)null, false);
         foreach (var at in squares)
@@ -99,15 +99,19 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     public int CountOn(CandyLevelData level) => Action switch
     {
         EditorActionSelection.Shape => level.squaresItem.Count(square => square.squareType == SquareType),
-        EditorActionSelection.DropType => level.BaseSquares.Count(square => square.Drop == DropItemType),
-        EditorActionSelection.ObstacleType => level.BaseSquares.SelectMany(square => square.Obstacles)
-            .Count(type => EditorSameTypeValidator.FamilyOf(type) == EditorSameTypeValidator.FamilyOf(ObstacleItemType)),
+        EditorActionSelection.DropType => GetDropCount(level),
+        EditorActionSelection.ObstacleType => GetObstacleCount(level),
         EditorActionSelection.BlockType => LevelBlocks.Of(level).Count(block => block.Type == Block!.Type),
         EditorActionSelection.Flag => level.BaseSquares.Count(Flag!.Get),
         EditorActionSelection.SpawnPattern => level.BaseSquares.Count(square => square.spawnPattern is not null),
         EditorActionSelection.ConveyorPortal => level.transporterObstaclePortals.Count,
         _ => level.candyPortalData.Count,
     };
+
+    private int GetDropCount(CandyLevelData level) => level.BaseSquares.Count(square => square.Drop == DropItemType);
+
+    private int GetObstacleCount(CandyLevelData level) => level.BaseSquares.SelectMany(square => square.Obstacles)
+        .Count(type => EditorSameTypeValidator.FamilyOf(type) == EditorSameTypeValidator.FamilyOf(ObstacleItemType));
 
     /// <summary>The same by what is collected: bottles and not crates, creams also in machines, squares without carpet.</summary>
     public IEnumerable<int> CountsOn(CandyLevelData level)
@@ -117,7 +121,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
             (SquareGroupBlockType.None, _) => [Supply(Match3TargetItemEnum.ChocoKulfi)],
             (SquareGroupBlockType.MilkBottlesBlock, _) => [Supply(Match3TargetItemEnum.MilkBottle)],
             (SquareGroupBlockType.JamCupsBlock, _) => [Supply(Match3TargetItemEnum.JamCups)],
-            (SquareGroupBlockType.CandyCollectorBlock, _) => [level.candyCollectorBlockData.Sum(collector => collector.amount)],
+            (SquareGroupBlockType.CandyCollectorBlock, _) => [GetCandyCollectorCount(level)],
             (SquareGroupBlockType.WhiteYellowCreamMachine, _) =>
                 [Supply(Match3TargetItemEnum.WhiteCream), Supply(Match3TargetItemEnum.YellowCream)],
             (_, ObstacleItemType.WhiteCream1) => [Supply(Match3TargetItemEnum.WhiteCream)],
@@ -128,4 +132,6 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
         int Supply(Match3TargetItemEnum goal) => EditorTargetCounterSystem.GetTotalTargetCount(goal, level, canCheckSpawn: false);
     }
+
+    private static int GetCandyCollectorCount(CandyLevelData level) => level.candyCollectorBlockData.Sum(collector => collector.amount);
 }

@@ -14,7 +14,7 @@ public sealed class MyEditorInputController
         set
         {
             field = value;
-            StopWaiting();
+            OffAllModes();
         }
     } = EditorSection.Sweets;
 
@@ -24,7 +24,7 @@ public sealed class MyEditorInputController
         set
         {
             field = value;
-            StopWaiting();
+            OffAllModes();
         }
     } = EditorActionMod.Choose;
 
@@ -33,12 +33,12 @@ public sealed class MyEditorInputController
     /// <summary>Null in the palettes that paint nothing.</summary>
     public Match3ToolData? CurrentTool => tools.GetValueOrDefault(Section) switch
     {
-        { Action: EditorActionSelection.SpawnPattern } tool => tool with { Pattern = Pattern },
+        { Action: EditorActionSelection.SpawnPattern } tool => tool with { Pattern = CopiedData },
         var tool => tool,
     };
 
     /// <summary>What is painted as a pattern, and what is pasted.</summary>
-    public CandySpawnPatternTypeData Pattern { get; set; } = new();
+    public CandySpawnPatternTypeData CopiedData { get; set; } = new();
 
     public Square? Chosen { get; set; }
 
@@ -75,7 +75,7 @@ public sealed class MyEditorInputController
         [EditorSection.Spawns] = Match3ToolData.NewFlagTool(SquareFlag.Spawn),
         [EditorSection.Exits] = Match3ToolData.NewFlagTool(SquareFlag.Exit),
         [EditorSection.Portals] = new(EditorActionSelection.InPortal),
-        [EditorSection.Switches] = Match3ToolData.NewFlagTool(SquareFlag.Discards[0]),
+        [EditorSection.Switches] = Match3ToolData.NewFlagTool(SquareFlag.SquareDiscards[0]),
     };
 
     public Match3ToolData ToolOf(EditorSection section) => tools[section];
@@ -142,5 +142,5 @@ public sealed class MyEditorInputController
         _ => GetLayerImageAlpha(layer) * GetLayerImageAlpha(CandyLayer.Grid) / 100,
     };
 
-    public void StopWaiting() => (Pick, SwapFrom) = (null, null);
+    public void OffAllModes() => (Pick, SwapFrom) = (null, null);
 }

@@ -53,18 +53,20 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         (about.Ground, about.Padding) = (Bench.Art("Well"), 10);
         var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", OnConfirmClicked, "ButtonGreen"));
         var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
+        var labelInputField = Bench.Text(Names.Text("Label"), () => label, text => label = text, 380);
+        var reportFolderInputField = Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380);
+        var repeatInputField = Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50);
+        var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
+            moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves);
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
                 Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent,
                     kind => editor.Agent = kind)),
-            Bench.Captioned(Names.Text("Label"), Bench.Text(Names.Text("Label"), () => label, text => label = text, 380)),
-            Bench.Captioned(Names.Text("ReportFolder"), Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380)),
+            Bench.Captioned(Names.Text("Label"), labelInputField),
+            Bench.Captioned(Names.Text("ReportFolder"), reportFolderInputField),
             Bench.Line(
-                Bench.Captioned(Names.Text("Plays"),
-                    Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50)),
-                Bench.Captioned(Names.Text("MostMoves"),
-                    Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
-                    moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves))),
+                Bench.Captioned(Names.Text("Plays"), repeatInputField),
+                Bench.Captioned(Names.Text("MostMoves"), maxMovesInputField)),
             about,
             Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true)),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
@@ -76,7 +78,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
     {
         var done = new Row(0) { Fill = BenchInk.Good, Corner = 5, Height = 10 };
         var (sign, verdict) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small));
-        var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.ShowFolderOf(report!));
+        var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.PingPath(report!));
         var results = Bench.Stack(
             Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0),
                 ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),

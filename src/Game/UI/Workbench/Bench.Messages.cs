@@ -19,26 +19,30 @@ public sealed partial class Bench
 
     public event Action? HoverChanged;
 
-    private readonly List<(Node Node, string Text)> toasts = [];
+    private readonly List<(Node Node, string Text)> levelEditorToasts = [];
     private Node? hint;
 
     /// <summary>Rises for three seconds, and fades in the last. What is being said already is not said twice.</summary>
     public void ShowToast(Words message, ToastMessageType type = ToastMessageType.Info)
     {
-        toasts.RemoveAll(toast => toast.Node.Life.HasEnded);
-        if (toasts.Exists(toast => toast.Text == message.ToString())) return;
-        if (toasts.Count >= MostToasts) toasts[^MostToasts].Node.Remove();
-        var text = Prose(message, BenchInk.Text);
-        text.FontSize = Usual;
+        levelEditorToasts.RemoveAll(toast => toast.Node.Life.HasEnded);
+        if (levelEditorToasts.Exists(toast => toast.Text == message.ToString())) return;
+        if (levelEditorToasts.Count >= MostToasts) levelEditorToasts[^MostToasts].Node.Remove();
+        var toastMessageText = Prose(message, BenchInk.Text);
+        toastMessageText.FontSize = Usual;
         var sign = Icon(type == ToastMessageType.Error ? "Fault" : $"{type}");
-        var toast =
-            new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900 / Scale, Pivot = new(0.5f, 1) };
-        foreach (var (older, _) in toasts) older.Y -= toast.Height + Gap.Tiny;
+        var toast = new Row(12, sign, toastMessageText)
+        {
+            Ground = Art($"Toast{type}"),
+            Padding = new(20, 13),
+            Widest = 900 / Scale,
+            Pivot = new(0.5f, 1),
+        };
+        foreach (var (older, _) in levelEditorToasts) older.Y -= toast.Height + Gap.Tiny;
         var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace, Scale = Scale });
-        holder.Add(toast).MoveTo(0, -24, 3);
         // A long sentence needs longer to be read.
-        holder.Begin().Wait(Math.Max(2, message.ToString().Length / 18.0)).Then().FadeOut(1).Then(holder.Remove);
-        toasts.Add((holder, message));
+        PlayToastAnimation(holder, holder.Add(toast), Math.Max(2, message.ToString().Length / 18.0));
+        levelEditorToasts.Add((holder, message));
     }
 
     /// <summary>Says a little about what lies under the mouse; null says nothing any more.</summary>
@@ -52,6 +56,12 @@ public sealed partial class Bench
         var half = hint.Size * Scale / 2 + new Vector2(Gap.Tiny);
         hint.Place = Vector2.Clamp(below + new Vector2(0, half.Y), half, Ui.Stage.Size - half);
         Ui.FlightLayer.Add(hint).Begin().Wait(HintDelay).Then().FadeIn(0.1);
+    }
+
+    private static void PlayToastAnimation(Node holder, Node toast, double readingTime)
+    {
+        toast.MoveTo(0, -24, 3);
+        holder.Begin().Wait(readingTime).Then().FadeOut(1).Then(holder.Remove);
     }
 
     private void Hover(Pointer pointer)

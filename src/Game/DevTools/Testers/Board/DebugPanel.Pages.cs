@@ -20,6 +20,10 @@ internal sealed partial class DebugPanel
         var levelNumberInputField = bench.Entry("Level number", $"{debug.LevelNumber}", 84);
         levelNumberInputField.Confirmed += Jump;
         var dice = tools.App.Game.DiceFor("Testers");
+        var resetWithBombRocketButton = Restart(TNTAndKnife);
+        var resetWithDoublePropellerButton = Restart(FlyingWhisk);
+        var resetWithMultiColorBoosterButton = Restart(MagicBowl);
+        var resetAllCandyLevelBoosters = Restart(MagicBowl, FlyingWhisk, TNTAndKnife);
         return
         [
             bench.Keys(
@@ -29,7 +33,7 @@ internal sealed partial class DebugPanel
                 bench.Key("Fresh next", "New", () => debug.FullyFreshNextLevel())),
             bench.Keys(
                 Bench.Filling(Caption("Restart with")), bench.Key("None", null, () => debug.ResetClick(), width: 72),
-                Restart(TNTAndKnife), Restart(FlyingWhisk), Restart(MagicBowl), Restart(MagicBowl, FlyingWhisk, TNTAndKnife)),
+                resetWithBombRocketButton, resetWithDoublePropellerButton, resetWithMultiColorBoosterButton, resetAllCandyLevelBoosters),
             bench.Keys(
                 bench.Key("Test level", "Squares", debug.LoadTestingLevelNow),
                 bench.Key("Random", "Random", debug.NewCandyBoardButtonClick),
@@ -87,15 +91,17 @@ internal sealed partial class DebugPanel
         (count.Ground, count.Size) = (bench.Art("Well"), new(126, Bench.Target));
         var plays = bench.Entry("Plays", "10", 126);
         var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
+        var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type => bench.Key(
+            Players[(int)type], "Robot", () => harness.Start(type), isOn: () => harness.IsAutoPlay && harness._PlayerType == type)));
+        var terminateBtn = bench.Key("Stop", "Stop", Stop, "ButtonRed");
         return
         [
-            bench.Keys(Enum.GetValues<PlayerType>().Select(type => bench.Key(
-                Players[(int)type], "Robot", () => harness.Start(type), isOn: () => harness.IsAutoPlay && harness._PlayerType == type))),
+            startBtns,
             bench.Keys(
                 Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                bench.Key("Stop", "Stop", Stop, "ButtonRed"), bench.Key("Skip level", "Next", harness.NextLevelNow),
+                terminateBtn, bench.Key("Skip level", "Next", harness.NextLevelNow),
                 bench.When(() => run.isTestActive, forcedFinishLevelButton),
                 bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
                 bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),

@@ -53,7 +53,7 @@ internal sealed partial class DebugPanel : Node
         var ladybug = new BenchButton(bench, null, new Row(0, bench.Icon("Tester", 38)) { Size = new(42) }) { Name = "Cheats" };
         return bench.Keys(
         [
-            bench.Pressing(ladybug, () => tools.ToggleCheats(CheatTab.Player)),
+            bench.Pressing(ladybug, () => tools.TogglePanel(CheatTab.Player)),
             .. Enum.GetValues<DebugTab>().Select(tab => bench.SmallTab($"{tab}", () => debug.Tab = tab, () => debug.Tab == tab)),
             FrameRateView.InWell(tools),
             bench.Tool("Close", "Hide", debug.ShowDebugUI, face: "ButtonRed"),

@@ -29,16 +29,16 @@ internal sealed class MyBoardItemSquareDebugView : Node
         Sprite Mark(string name, float x, float y) => Add(new Sprite(bench.Art($"Mark{name}")) { Size = new(32), Place = new(x, y) });
     }
 
-    public void Show(MyCandyLevelMaster play, MyBoardItemSquareModel square, bool showsScore)
+    public void Show(MyCandyLevelMaster play, MyBoardItemSquareModel itemSquareModel, bool showsScore)
     {
-        lockItemImage.IsVisible = !showsScore && square.IsLocked;
-        containerItemImage.IsVisible = !showsScore && !square.IsEmpty;
-        dropItemImage.IsVisible = !showsScore && square.HasDropItem;
-        stabilityItemImage.IsVisible = !showsScore && !square.IsStable;
-        mergeLockItemImage.IsVisible = !showsScore && play.PowerUps.HasMergeLock(square.Pos);
+        lockItemImage.IsVisible = !showsScore && itemSquareModel.IsLocked;
+        containerItemImage.IsVisible = !showsScore && !itemSquareModel.IsEmpty;
+        dropItemImage.IsVisible = !showsScore && itemSquareModel.HasDropItem;
+        stabilityItemImage.IsVisible = !showsScore && !itemSquareModel.IsStable;
+        mergeLockItemImage.IsVisible = !showsScore && play.PowerUps.HasMergeLock(itemSquareModel.Pos);
         PropellerTargetScoreText.IsVisible = showsScore;
         if (!showsScore) return;
-        var score = $"{play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(square, hasBackCarpet: false)}";
+        var score = $"{play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(itemSquareModel, hasBackCarpet: false)}";
         if (PropellerTargetScoreText.Text != score) PropellerTargetScoreText.Text = score;
     }
 }

@@ -44,8 +44,8 @@ public sealed class CheatManager(GameApp app)
 
     public string? ChangePiggyStorageAmount(int coins)
     {
-        if (app.Find<SavingsFeature>()?.PiggyBank is not { } bank) return null;
-        bank.SetPot(Math.Max(0, coins));
+        if (app.Find<SavingsFeature>()?.PiggyBank is not { } piggyBankController) return null;
+        piggyBankController.SetPot(Math.Max(0, coins));
         return $"The piggy bank holds {Game.MyDB.GetIntData(DBKeys.PiggyBankStorage)}";
     }
 

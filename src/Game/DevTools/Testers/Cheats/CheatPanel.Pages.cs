@@ -17,16 +17,23 @@ public sealed partial class CheatPanel
         var holder = new Node { Size = new(80, Bench.Target + 2) };
         (holder.Add(allowTimeChangeToggle).Place, allowTimeChangeToggle.Scale) = (holder.Size / 2, 76 / allowTimeChangeToggle.Width);
         var id = "";
+        var coinAmount = Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, complains: true);
+        var buildHammer = Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, complains: true);
+        var piggyStorageAmount =
+            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage, complains: true);
+        var levelWinStreakInputField = Set("Win streak", "shop/StreakFlame", cheats.AddWinStreak, DBKeys.levelWinStreakCount);
+        var dailyRewardStep = Set("Daily reward day", "rewards/GiftBox", cheats.SetDailyReward, DBKeys.dailyRewardIndexNew);
+        var userIDForOnlineProfileField = bench.Text("Profile", () => id, typed => id = typed, 176);
         return
         [
-            Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, complains: true),
-            Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, complains: true),
-            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage, complains: true),
+            coinAmount,
+            buildHammer,
+            piggyStorageAmount,
             Set("Level", "ui/Map", cheats.ChangeHighestLevel, DBKeys.Level),
-            Set("Win streak", "shop/StreakFlame", cheats.AddWinStreak, DBKeys.levelWinStreakCount),
-            Set("Daily reward day", "rewards/GiftBox", cheats.SetDailyReward, DBKeys.dailyRewardIndexNew),
+            levelWinStreakInputField,
+            dailyRewardStep,
             bench.Strip("ui/Stopwatch", "Allow time change", holder),
-            bench.Strip("people/Avatar1", "Profile", bench.Text("Profile", () => id, typed => id = typed, 176),
+            bench.Strip("people/Avatar1", "Profile", userIDForOnlineProfileField,
                 bench.Key("Open", null, () => cheats.OpenUserProfile(id), width: 84)),
             bench.Section("Open at once"),
             bench.Keys(

@@ -55,7 +55,7 @@ public sealed partial class CheatPanel : Popup
 
     protected override bool Take(KeyPress key)
     {
-        if (key is not { Key: Key.F1, IsRepeat: false }) return base.Take(key);
+        if (key is not { Key: TestModuleForStaff.ToggleKey, IsRepeat: false }) return base.Take(key);
         Close();
         return true;
     }

@@ -22,16 +22,16 @@ internal sealed class DecorationCheatUI : Column
         (this.tools, this.manager, this.tell, FillsWidth) = (tools, manager, tell, true);
         (characterAreaInput, petAreaInput) = (Bench.Entry("Character area", "1", 156), Bench.Entry("Pet area", "1", 156));
         taskLimitInput = Bench.Entry("Task limit", "0", 98);
+        var applyPresetButton = Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190);
+        var resetAreaButton = Bench.Key("Reset this area", "Undo", OnResetCurrentArea);
+        var resetAllButton = Bench.Key("Reset all", "Delete", OnResetAll, "ButtonRed");
         Put(
             Bench.Keys(
                 Mode(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
                     manager.CompleteAllCharacterPreviousTasks),
                 Mode(CharType.Pet, "DogHappy", petAreaInput, manager.SetPetCurrentArea, manager.CompleteAllPetPreviousTasks)),
-            Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput,
-                Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190)),
-            Bench.Keys(
-                Bench.Key("Reset this area", "Undo", OnResetCurrentArea),
-                Bench.Key("Reset all", "Delete", OnResetAll, "ButtonRed")),
+            Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput, applyPresetButton),
+            Bench.Keys(resetAreaButton, resetAllButton),
             State());
     }
 
