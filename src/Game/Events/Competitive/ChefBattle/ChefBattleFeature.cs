@@ -69,12 +69,12 @@ public sealed class ChefBattleFeature : IFeature
         }
     }
 
-    private string? AddFromTestInput(int points)
+    private string? AddFromTestInput(int scoreToAdd)
     {
         if (Event.Controller.Duel is null) return null;
-        Event.Controller.IncreaseScore(points);
+        Event.Controller.IncreaseScore(scoreToAdd);
         Shown.UnlockedBtnClick();
-        return $"{ButtonName} has {points} more";
+        return $"{ButtonName} has {scoreToAdd} more";
     }
 
     private string? _CheatSetScore(int cheatSetScore)

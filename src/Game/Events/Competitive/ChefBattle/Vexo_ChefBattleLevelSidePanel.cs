@@ -11,13 +11,14 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
         : base(battle.Community.Ui, "races/StripChefBattle", battle.Shown.Title, Theme.Purple)
     {
         var (community, ui) = (battle.Community, battle.Community.Ui);
-        var (own, other) = (Side(duel.Player, -1, Theme.Blue), Side(duel.Opponent, 1, Theme.Red));
+        var (currentScore, opponentScore) = (Side(duel.Player, -1, Theme.Blue), Side(duel.Opponent, 1, Theme.Red));
         var scoreSlider = Panel.Add(new BalanceBar(ui, 680) { Place = new(500, 282), Scale = 0.8f });
         (int, int)? shown = null;
         ui.Follow(this, () =>
         {
             if (battle.Event.Controller.Duel is not { } now || shown == (now.CurrentScore, now.OppponentScore)) return;
-            (shown, own.Text, other.Text) = ((now.CurrentScore, now.OppponentScore), $"{now.CurrentScore}", $"{now.OppponentScore}");
+            (shown, currentScore.Text, opponentScore.Text) =
+                ((now.CurrentScore, now.OppponentScore), $"{now.CurrentScore}", $"{now.OppponentScore}");
             scoreSlider.SetSlider(now.CurrentScore, now.OppponentScore);
         });
 

@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
@@ -60,10 +61,12 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
         PlayButton.IsEnabled = false;
         PlayParticles();
-        Clock.After(1, () =>
-            Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OnRewardsClaimedFinished, Life), isVisibleWatchAd: true),
-            Life);
+        Clock.After(1, () => OnClaimRewards(granted), Life);
     }
+
+    private void OnClaimRewards(Granted granted) => Ui.Rewards.PlayRewardChestAnimation(granted, OnClaimComplete, isVisibleWatchAd: true);
+
+    private void OnClaimComplete() => Clock.After(1, OnRewardsClaimedFinished, Life);
 
     private void PlayParticles()
     {

@@ -65,8 +65,11 @@ public sealed class UserBlock : Node
         var gift = Add(new BareButton(ui.Art) { Name = $"Gift of place {place}", Size = new(160), Place = new(994, 100), Scale = 0 });
         gift.Content.Add(new PlaceGift(ui, place, 140));
         gift.Content.Add(ui.Picture($"ui/Medal{place}", 76)).Place = new(-46, 48);
-        gift.Pressed += () => ui.Rewards.OnShowPopUpInformation(contest.Rules.RewardsOf(place), gift, layout: InfoPopUpLayoutType.VERTICAL);
+        gift.Pressed += OnButtonClick_Rank;
         gift.Begin().Wait(0.1 * place).Then().Grow(1, 0.3, AutoEase.BackOut);
         return gift;
+
+        void OnButtonClick_Rank() =>
+            ui.Rewards.OnShowPopUpInformation(contest.Rules.RewardsOf(place), gift, layout: InfoPopUpLayoutType.VERTICAL);
     }
 }

@@ -69,9 +69,11 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     protected override void LoadHuntHintOn_i_ButtonPress()
     {
         var (player, community) = (Table.Player, StartChecker.Community);
+        var profileImg = community.FaceOf(player, isPlayer: true, 108);
+        var userNameText = Ui.OneLine(community.NameOf(player), TypeSize.Body);
         var card =
             Ui.Card(player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 } ? Ui.Picture($"ui/Medal{player.Rank}", 96) : null,
-            community.FaceOf(player, isPlayer: true, 108), Ui.OneLine(community.NameOf(player), TypeSize.Body), new Spacer(),
+            profileImg, userNameText, new Spacer(),
             new Chip(Ui, StartChecker.Look.Token, $"{Vexo_ChefRaceController.Progress(player)}", ChipLook.Sunken));
         Ui.Open(new HelpPage(Ui, StartChecker.Shown.Title, StartChecker.Look.Theme,
             [.. StartChecker.Shown.Face.Help.Select(step => ((Node)Ui.Picture(step.Picture, 280), Texts[step.Text]))], card));

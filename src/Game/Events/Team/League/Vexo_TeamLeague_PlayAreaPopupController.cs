@@ -41,8 +41,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         Page.SetTabs((Texts["Team/Teams"], () => TeamScrollView), (Texts["TeamEvent/MyTeam"], () => MemberScrollView));
         Page.TabOpened += tab =>
         {
-            if (tab == 0) ShowFromTheTop(TeamScrollView);
-            else ShowFromTheTop(MemberScrollView);
+            if (tab == 0) TournamentButtonClick();
+            else MyTeanButtonClick();
         };
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
@@ -103,4 +103,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         if (league.Data.PrizeOf(team.Rank + 1).Count > 0)
             Ui.Toast(Texts["TeamLeague/Divided", ("count", Vexo_TeamLeagueManager.Parts)]);
     }
+
+    private void TournamentButtonClick() => ShowFromTheTop(TeamScrollView);
+
+    private void MyTeanButtonClick() => ShowFromTheTop(MemberScrollView);
 }

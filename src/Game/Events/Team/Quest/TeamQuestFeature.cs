@@ -29,7 +29,7 @@ public sealed class TeamQuestFeature : IFeature
         var quest = Quest = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, quest, Look, start => new Vexo_TeamQuestMainPopUp(start, quest), face => face with
         {
-            Button = state => WithQuestIcon(app.Ui, quest, state),
+            Button = state => OnCheckForTeamQuestIcon(app.Ui, quest, state),
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });
         app.Game.Paused.Listen(quest.SaveData, app.Life);
@@ -61,7 +61,7 @@ public sealed class TeamQuestFeature : IFeature
         && quest is { TeamQuestProgressAnimationData.isTaskCompleted: true, IsOver: false, Obstacle: TeamObstacle.None };
 
     /// <summary>While the player holds a quest, its button shows its goals with their amounts, and how far he is.</summary>
-    private static SideButtonState WithQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
+    private static SideButtonState OnCheckForTeamQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
     {
         var own = quest.TeamQuestPlayerPrefs;
         if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { } task) return state;

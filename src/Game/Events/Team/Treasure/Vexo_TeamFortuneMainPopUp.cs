@@ -43,12 +43,13 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     {
         record = treasure.Record!;
         var (team, score) = (Community.Social.AllTeams.GetTeamDetail(record.TeamId), treasure.GetTeamScore(record));
+        var teamNameText = Ui.OneLine(Words.Plain(team?.TeamName ?? ""), TypeSize.Large - 4);
+        var teamTrmScoreText = new Chip(Ui, Vexo_TeamFortuneController.Gem, $"{score}/{Data.Goal}", ChipLook.Sunken, 300);
         head.Refill(
             Community.Badge(team, PlayerPieces.PictureSize),
-            new Column(0, Ui.OneLine(Words.Plain(team?.TeamName ?? ""), TypeSize.Large - 4)) { FillsWidth = true, Align = Align.Left },
-            new Chip(Ui, Vexo_TeamFortuneController.Gem, $"{score}/{Data.Goal}", ChipLook.Sunken, 300));
-        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
-        if (!isGilded && (isGilded = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index)))) RewardFiller.Gild();
+            new Column(0, teamNameText) { FillsWidth = true, Align = Align.Left },
+            teamTrmScoreText);
+        SetFiller(score);
         ShowMembers(MemberScrollView, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
         treasure.SetCurrentMember(record);
         claimButton.IsVisible = record.IsFinal;
@@ -82,5 +83,11 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
+    }
+
+    private void SetFiller(int score)
+    {
+        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
+        if (!isGilded && (isGilded = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index)))) RewardFiller.Gild();
     }
 }

@@ -32,7 +32,7 @@ public abstract class ContestPage : FullPage
     protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null);
 
     /// <summary>A race that still runs stays open after its claim; every other page has then done its work.</summary>
-    protected void ClaimButtonClick() => Claim(() =>
+    protected void ClaimButtonClick() => OnClaimClick(() =>
     {
         if (!Table.IsTodaysData) Close();
     });
@@ -58,10 +58,10 @@ public abstract class ContestPage : FullPage
 
     private void ClosePlayAreaPopup()
     {
-        Claim(null);
+        OnClaimClick(null);
         Rules.CheckForClearData(Table);
     }
 
-    private void Claim(Action? then) =>
-        Ui.Rewards.PlayRewardChestAnimation(Latest is null ? null : Rules.CollectEventRewards(), then, isVisibleWatchAd: true);
+    private void OnClaimClick(Action? afterRewardClaimAction) => Ui.Rewards.PlayRewardChestAnimation(
+        Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, isVisibleWatchAd: true);
 }

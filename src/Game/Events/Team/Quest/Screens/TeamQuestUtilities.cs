@@ -6,6 +6,8 @@ namespace Dornapel.Game.Events.Team;
 
 public static class TeamQuestUtilities
 {
+    private const string TaskTakenFormat = "{0}/{1} is taken";
+
     extension(Vexo_TeamSingleQuestData quest)
     {
         public EventTargetData GetEventTargetData(Ui ui) => new([.. quest.TaskSingleQuestGoalDatas.Select(goal =>
@@ -24,5 +26,5 @@ public static class TeamQuestUtilities
     }
 
     public static Words TakenText(this TeamQuestSinglQuestCalculationData places, Ui ui) =>
-        ui.Texts["{0}/{1} is taken", ("0", Math.Min(places.Taken, places.totalQuestsNumber)), ("1", places.totalQuestsNumber)];
+        ui.Texts[TaskTakenFormat, ("0", Math.Min(places.Taken, places.totalQuestsNumber)), ("1", places.totalQuestsNumber)];
 }

@@ -24,14 +24,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     {
         (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
         var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
-        var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
-        {
-            var view = new Vexo_TeamQuestProgressView(Ui, goal);
-            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount
-                : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i) : 0;
-            view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
-            return view;
-        });
+        var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i));
         var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
             .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
             .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
@@ -41,9 +34,20 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
         (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
         Content.Spacing = Gap.Medium;
+        var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
         Content.Put(
-            Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2), Ui.Inset(new Column(Gap.Tiny, questProgressViews)), Worth(places),
+            eventQuestInfoText, Ui.Inset(new Column(Gap.Tiny, questProgressViews)), Worth(places),
             Ui.Caption(places.TakenText(Ui), TypeSize.Small), well, SetQuestChangeButton(places));
+    }
+
+    private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData places, Vexo_TaskSingleQuestGoalData goal, int i)
+    {
+        var view = new Vexo_TeamQuestProgressView(Ui, goal);
+        var count = places.IsQuestCompletedByMe ? goal.RequiredAmount
+            : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i)
+            : 0;
+        view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
+        return view;
     }
 
     private Node Worth(TeamQuestSinglQuestCalculationData places) => places.isQuestCompleted ? Ui.Picture("teamevents/QuestDone", 104)

@@ -46,9 +46,9 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         Page.TabOpened += tab =>
         {
             if (tab == 0) EnableTasksScrollView();
-            else ShowFromTheTop(teamMembersScrollView);
+            else EnableTeamMembersScrollView();
         };
-        Cross.Pressed += () => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
+        Cross.Pressed += OnCloseButtonClicked;
         Closed += quest.OnCheckForEventOver;
         SetUI();
     }
@@ -142,6 +142,11 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             yield return Wait.Seconds(0.7);
         }
 
+        OnProgressAnimationOver(card, gained);
+    }
+
+    private void OnProgressAnimationOver(Vexo_SingleTeamQuestInfoUI card, TeamQuestProgressAnimationData? gained)
+    {
         if (IsWaiting(card) || gained is { isTaskCompleted: true }) Clock.Run(OnPlayStarCollectAnimation(card), Life);
         else UpdateView();
     }
@@ -196,4 +201,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         SetUI();
         OnEachSingleQuestUIRefresh();
     }
+
+    private void OnCloseButtonClicked() => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
+
+    private void EnableTeamMembersScrollView() => ShowFromTheTop(teamMembersScrollView);
 }
