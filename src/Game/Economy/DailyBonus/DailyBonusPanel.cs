@@ -82,14 +82,15 @@ public sealed class DailyBonusPanel : Dialog
         var myMileStoneRewardData = bonus.RewardsOf(milestone);
         var mileStoneChestInfoBtnRect = new Button(Ui.Art["shop/Info"]) { Name = "Milestone", Size = new(80) };
         mileStoneChestInfoBtnRect.Pressed += ClickedOnMoreInfoForMileStone;
+        var bestStreakDayText = Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title);
+        var timeRemaningTxt = new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = Texts["Time/Now"], Scale = 0.9f };
+        var mileStoneRewardImage = Vexo_DailyRewardCell.PictureOf(Ui, myMileStoneRewardData, 112);
         topPanel.Refill(
-            Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title)),
-            Box(
-                Texts["DailyBonus/Next"],
-                new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = Texts["Time/Now"], Scale = 0.9f }),
+            Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), bestStreakDayText),
+            Box(Texts["DailyBonus/Next"], timeRemaningTxt),
             Box(
                 Texts["Gift/Day", milestone],
-                Vexo_DailyRewardCell.PictureOf(Ui, myMileStoneRewardData, 112),
+                mileStoneRewardImage,
                 myMileStoneRewardData.Count > 1 ? mileStoneChestInfoBtnRect
                     : Ui.Heading(RewardCell.TextOf(Ui.Texts, myMileStoneRewardData[0]), TypeSize.Body)));
 

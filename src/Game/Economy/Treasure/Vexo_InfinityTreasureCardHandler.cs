@@ -14,6 +14,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     private const int RewardLimitBeforeShowingBag = 3;
     private const double MoveUpDelay = 0.1;
     private const double MoveUpDuration = 0.4;
+    private const string WatchAdString = "Watch Ad";
+    private const string FreeOfferString = "Free";
 
     public Vexo_InfinityTreasureDataByIndex Deal { get; }
 
@@ -42,8 +44,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
 
         var (myBtnText, tint, adIconSprite) = offer.OfferType switch
         {
-            SaleOfferCardType.watchAd => ("Watch Ad", Tint.Blue, ui.Art["shop/WatchAd"]),
-            SaleOfferCardType.free => ("Free", Tint.Green, null),
+            SaleOfferCardType.watchAd => (WatchAdString, Tint.Blue, ui.Art["shop/WatchAd"]),
+            SaleOfferCardType.free => (FreeOfferString, Tint.Green, null),
             _ => ("Shop/Get", Tint.Green, null),
         };
         MyOfferBtn = Add(new TextButton(ui.Stage, tint, ui.Texts[myBtnText], 340, 96, adIconSprite) { Name = name }.At(0.5f, 1, 0, -74));

@@ -89,6 +89,11 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         foreach (var (slot, card) in cards.Index()) card.PlayMoveUpAnimation(AllInitialPosition[slot]);
         cards[0].Order = 0;
         ui.Stage.Sound("TabSwipeLeft");
+        return CreateOfferCardAfterCollectReward();
+    }
+
+    private Motion CreateOfferCardAfterCollectReward()
+    {
         currentOffer = treasure.GetCurrentOfferCount(panel);
         return CreateOfferCard(EndlessTreasure.MaxCardShow - 1).PlayCardSpawnAnimation();
     }

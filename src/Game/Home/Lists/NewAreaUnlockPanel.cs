@@ -9,14 +9,19 @@ public sealed class NewAreaUnlockPanel : Dialog
 {
     public Button UnlockAreaBtn { get; }
 
-    public NewAreaUnlockPanel(Ui ui, AreaContent content, Action enter) : base(ui, ui.Texts["Rooms/Unlocked"]) => Content.Put(
-        new AreaPicture(ui, content, new(740, 480), null) { Corner = 36 },
-        ui.Text(Texts.NameOf(content.Layout.Name), TypeSize.Large),
-        UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
-        {
-            Close();
-            enter();
-        }));
+    public NewAreaUnlockPanel(Ui ui, AreaContent content, Action enter) : base(ui, ui.Texts["Rooms/Unlocked"])
+    {
+        var innerImage = new AreaPicture(ui, content, new(740, 480), null) { Corner = 36 };
+        var areaNameText = ui.Text(Texts.NameOf(content.Layout.Name), TypeSize.Large);
+        Content.Put(
+            innerImage,
+            areaNameText,
+            UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
+            {
+                Close();
+                enter();
+            }));
+    }
 
     protected override void Opened() => Stage.Sound("UiGoalComplete");
 }

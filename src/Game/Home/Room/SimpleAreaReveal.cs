@@ -34,18 +34,18 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });
         flash.FadeIn(0.2).Wait(0.1).FadeOut(0.5).Then(flash.Remove);
-        var motion = reveal = room.Begin().Wait(0.25).Then(() => room.InitializeObjectStates(null)).Wait(1)
+        var motion = reveal = room.Begin().Wait(0.25).Then(ResetToUncompleteState).Wait(1)
             .Then(() => room.CharacterDecorationObject.FadeOut());
         motion.Wait(CharacterFadeController.DefaultFadeDuration);
-        foreach (var spot in ground) Reveal(spot);
+        foreach (var spot in ground) CompleteSingleTask(spot);
         if (things.Count > 0)
         {
             motion.Then(() => Sweep(things[0], 0.7)).Wait(0.7).Then(() => Sweep(things[^1], things.Count * DelayBetweenTaskStarts));
-            foreach (var spot in things) Reveal(spot);
+            foreach (var spot in things) CompleteSingleTask(spot);
         }
 
         motion.Wait(0.3).Then(() => camera.SetDefaultCameraPosition(0.8)).Wait(0.6);
-        Reveal(decorationObjects[^1]);
+        CompleteSingleTask(decorationObjects[^1]);
         motion.Wait(0.9).Then(() =>
         {
             room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
@@ -60,7 +60,7 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
         log.Debug($"[SimpleAreaReveal] Starting reveal for {decorationObjects.Count} decoration objects");
         OnAreaRevealStarted?.Invoke();
 
-        void Reveal(DecorationObject spot) => motion.Then(() =>
+        void CompleteSingleTask(DecorationObject spot) => motion.Then(() =>
         {
             spot.ApplyChoice(GetSelectedChoiceForObject(spot));
             log.Debug($"[SimpleAreaReveal] Task started: {spot.Spot.ObjectId}");
@@ -89,4 +89,6 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
     {
         foreach (var spot in room.AreaDecorationObjects) spot.IsExpected = false;
     }
+
+    private void ResetToUncompleteState() => room.InitializeObjectStates(null);
 }

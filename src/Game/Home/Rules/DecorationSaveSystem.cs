@@ -151,11 +151,13 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializa
 
     public void ClearAllData()
     {
-        (saveData.Record, petsaveData.Record, CurrentMode) =
-            (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
+        InitializeDefaultData();
         SaveAllData();
         log.Debug("Cleared all decoration save data for both Character and Pet modes");
     }
+
+    private void InitializeDefaultData() => (saveData.Record, petsaveData.Record, CurrentMode) =
+        (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
 
     private void Tell(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
 

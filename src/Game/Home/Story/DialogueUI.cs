@@ -70,7 +70,7 @@ public sealed class DialogueUI : Popup
 
     protected override double OutEffectAnim()
     {
-        typing?.Stop();
+        StopTypewriter();
         darkening?.Stop();
         dialoguePanel.Shrink(0, FadeOutDuration, AutoEase.BackIn);
         characterImage?.FadeOut(0.15).MoveBy(0, 120, FadeOutDuration, AutoEase.QuadIn);
@@ -90,13 +90,20 @@ public sealed class DialogueUI : Popup
     private void DisplayEntry(DialogueDataEntry line)
     {
         if (!IsOpen) return;
-        characterNameText.Words = Texts.NameOf(line.CharacterName);
-        dialogueBoxImage.Picture = Ui.Art[line.StoryBoxType == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
-        darkening = BlackBG.FadeTo(line.IsBlackBG ? 1 : 0.5f, 0.3);
+        SetCharacterName(line.CharacterName);
+        SetDialogueBoxType(line.StoryBoxType);
+        SetBackgroundColor(line.IsBlackBG);
         SetCharacterImage(line);
         DisplayDialogueText(line);
         last = line;
     }
+
+    private void SetCharacterName(string name) => characterNameText.Words = Texts.NameOf(name);
+
+    private void SetDialogueBoxType(StoryBoxType type) =>
+        dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
+
+    private void SetBackgroundColor(bool isBlack) => darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, 0.3);
 
     private void SetCharacterImage(DialogueDataEntry line)
     {
@@ -135,7 +142,7 @@ public sealed class DialogueUI : Popup
     // The rest of the line stands there unseen, so that no word jumps to the next row while it is typed.
     private void DisplayDialogueText(DialogueDataEntry line)
     {
-        typing?.Stop();
+        StopTypewriter();
         var (fullDialogueText, shown) = (Texts.Spoken(line), -1);
         var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
         typing = dialogueText.Begin()
@@ -162,4 +169,6 @@ public sealed class DialogueUI : Popup
             }
         }
     }
+
+    private void StopTypewriter() => typing?.Stop();
 }

@@ -10,7 +10,9 @@ public sealed class ChoiceHotspotClickable : RoomBubble
     public ChoiceHotspotClickable(Ui ui, AreaContent content, DecorationObject spot, Action pressed)
         : base(spot, new(120 - 60 * (int)spot.Task.ThumbPos, 250), pressed)
     {
-        Face.Add(new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) });
+        var iconBgSprite =
+            new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) };
+        Face.Add(iconBgSprite);
         Face.Add(new Thumb(ui.Art, content, spot.Task, spot.GetActiveChoiceIndex, 150 * Unit, 75)
         { Anchor = default, Place = new Vector2(120, 110) * Unit });
     }

@@ -63,7 +63,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         else ShowTasks();
     }
 
-    protected override void Leave()
+    protected override void HidePanel()
     {
         if (IsChoiceScreenOpen) ShowTasks();
         else Close();
@@ -147,11 +147,11 @@ public sealed class DecorationUIHandler : RoomOverlay
         if (IsBusy || !IsOpen) return;
         if (!Tasks.CanAfford(spot.Task))
         {
-            Ui.Open(new NotEnoughBuildPanel(RoomPage.App, Close));
+            OpenNotEnoughBuildPanel();
             return;
         }
 
-        var bubble = TasksThumbs.OfType<HotspotClickable>().First(bubble => bubble.Spot == spot);
+        var bubble = FindTaskThumbById(spot.Task.LocalNo);
         spot.IsExpected = true;
         Watch();
         Bubbles.HideThumb(but: bubble);
@@ -164,6 +164,11 @@ public sealed class DecorationUIHandler : RoomOverlay
             if (!Areas.Execution.PlayTask(spot.Task.LocalNo)) ShowTasks();
         }
     }
+
+    private void OpenNotEnoughBuildPanel() => Ui.Open(new NotEnoughBuildPanel(RoomPage.App, Close));
+
+    private HotspotClickable FindTaskThumbById(int task) =>
+        TasksThumbs.OfType<HotspotClickable>().First(bubble => bubble.Spot.Task.LocalNo == task);
 
     private void PlayTaskWithChoiceSelection(TaskData task, Action then)
     {

@@ -50,7 +50,7 @@ public sealed class RevealViewController : RoomOverlay
         Watch(OnSkipButtonClicked);
     }
 
-    protected override void Leave()
+    protected override void HidePanel()
     {
         if (!IsChoiceActive)
         {

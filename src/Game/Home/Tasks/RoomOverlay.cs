@@ -60,12 +60,12 @@ public abstract class RoomOverlay : Popup
     protected void StopWatching() => veil.IsVisible = false;
 
     /// <summary>Escape or the way back, while nothing plays.</summary>
-    protected abstract void Leave();
+    protected abstract void HidePanel();
 
     protected sealed override void OnTryClose()
     {
         if (IsBusy) Skip();
-        else Leave();
+        else HidePanel();
     }
 
     /// <summary>A bubble at each spot whose look was chosen.</summary>
@@ -133,7 +133,7 @@ public abstract class RoomOverlay : Popup
 
     protected Button BackButton()
     {
-        var button = Ui.RoundButton("Close", "ui/Arrow", Leave, size: 150);
+        var button = Ui.RoundButton("Close", "ui/Arrow", HidePanel, size: 150);
         button.Content.Children[0].Stretch = new(-1, 1);
         return button;
     }

@@ -35,7 +35,7 @@ public sealed class TaskChoiceItem : Button
     {
         (Face, selectedIndicator.IsVisible) = (ui.Art[isSelected ? "ui/SlotChosen" : "ui/Slot"], isSelected);
         if (isSelected) PlaySelectAnimation();
-        else Grow(1, AnimationDuration);
+        else PlayDeselectAnimation();
     }
 
     private void PlaySelectAnimation()
@@ -44,4 +44,6 @@ public sealed class TaskChoiceItem : Button
         selectedIndicator.Scale = 1.8f;
         selectedIndicator.Shrink(1, AnimationDuration, AutoEase.BackOut);
     }
+
+    private void PlayDeselectAnimation() => Grow(1, AnimationDuration);
 }
