@@ -145,7 +145,7 @@ public sealed class EditingTests
         var other = hen.Squares().First(at => at != hen.At);
         edited.Edit(board =>
         {
-            board.AddBlock(hen);
+            board.GenerateSquareGroupBlockData(hen);
             board.AddDrop_ThisSquare(other, DropItemType.Bomb);
         });
 
