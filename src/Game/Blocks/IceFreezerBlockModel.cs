@@ -116,7 +116,12 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
                 || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container.Stable: true } square) continue;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
             Level.Play(square.PriorObstacle!, State.Land);
-            Level.Gravity.FindSquareGravity(square);
+            var hold = square.Locks.Take("IceObstacleLayerCreate");
+            Level.Clock.After(0.1, () =>
+            {
+                hold.Release();
+                Level.Matches.CatchUp(square);
+            }, Level.Life);
         }
     }
 }

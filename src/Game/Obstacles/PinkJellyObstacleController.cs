@@ -16,7 +16,13 @@ public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacl
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         if (old.Type == ObstacleItemType.PinkJelly6) beeBuffer.Add(next);
+        var hold = square.Locks.Take("PinkJellyAnimation");
         base.AnimateDecrease(square, old, next);
+        old.Playing!.AtEnd(() =>
+        {
+            hold.Release();
+            Level.Matches.CatchUp(square);
+        });
     }
 
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
