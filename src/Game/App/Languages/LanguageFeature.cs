@@ -32,7 +32,8 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         }));
         app.Sockets.TesterActions.Add(new("Languages", "Look up the key in the clipboard", () =>
         {
-            if (languages.GetTranslation(languages.ActiveLanguage) is { } table) game.Log.Info(table.FindWordKey(ui.Input.TextHost.Clipboard));
+            if (languages.GetTranslation(languages.ActiveLanguage) is { } table)
+                game.Log.Info(table.FindWordKey(ui.Input.TextHost.Clipboard));
         }));
 
         MulltiLanguagePanel OpenMultiLanguagePAnel()

@@ -15,7 +15,8 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
         yield return teacher.ListenOnButton(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
         yield return teacher.Pause(1);
         var dailyBonusRewardPanel = teacher.Front<DailyBonusPanel>();
-        if (dailyBonusRewardPanel?.currentActiveClaimBtn is null) game.Log.Warn("Trying to show Daily reward tutorial but cant find claim btn");
+        if (dailyBonusRewardPanel?.currentActiveClaimBtn is null)
+            game.Log.Warn("Trying to show Daily reward tutorial but cant find claim btn");
         yield return teacher.ListenOnButton(dailyBonusRewardPanel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
         yield return teacher.Pause(2);
 

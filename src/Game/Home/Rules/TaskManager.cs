@@ -86,7 +86,8 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     private void LoadCurrentAreaTasks()
     {
         var current = save.CurrentAreaId;
-        if (areas.Active is not { } shown) log.Warn("TaskManager: No area is currently loaded. Tasks will be loaded when an area is loaded.");
+        if (areas.Active is not { } shown)
+            log.Warn("TaskManager: No area is currently loaded. Tasks will be loaded when an area is loaded.");
         // That is so on every visit, and no fault.
         else if (shown.Id != current)
             log.Debug($"TaskManager: Loaded area ({shown.Id.Number}) doesn't match current area ({current.Number}). "
