@@ -30,7 +30,7 @@ internal static class SpareScreens
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
         Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
-        Add("Gift for signing in", () => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
+        Pass("Gift for signing in", 3, _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
         Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(() => { }));
         Add("Won, with a bonus of 50", () =>
             ui.Open(new LevelSuccessPopup(app, 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
