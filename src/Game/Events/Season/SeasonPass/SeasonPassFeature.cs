@@ -28,6 +28,7 @@ public sealed class SeasonPassFeature : IFeature
         {
             Card = "season/EventCardSeasonPass",
             FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
+            FliesAsBadge = true,
             Landed = _ => db.IsSeasonPassKeyCollectedFromLevel = false,
         });
 
