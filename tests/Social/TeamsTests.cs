@@ -236,7 +236,6 @@ public sealed class TeamsTests : IDisposable
         return game.Drive("wait 1");
     }
 
-    /// <summary>Signed in, and looking at the team's page.</summary>
     [Fact]
     public void Who_comes_back_to_the_window_offline_is_told_once_and_finds_the_page_again()
     {
@@ -250,6 +249,7 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
+    /// <summary>Signed in, and looking at the team's page.</summary>
     /// <param name="isLean">With no other features: for those of whom there are many.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {

@@ -11,7 +11,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What a feature is plugged into: the ground floor, the screens' shared pieces, the services and the sockets. It knows no feature.</summary>
+/// <summary>
+/// What a feature is plugged into: the ground floor, the screens' shared pieces, the services and the sockets. It knows no feature.
+/// </summary>
 public sealed class GameApp
 {
     public GameRoot Game => Ui.Game;

@@ -35,7 +35,8 @@ public static class CandyLevelModelFactory
             level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
         foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
             level.Limits.Obstacles.SetLimit(
-                ObstacleKinds.FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
+                ObstacleKinds.FamilyOf(limit.obstacleItemType),
+                new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
         foreach (var portal in data.candyPortalData)
             level.Portals.CreatePortal(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
         return level;

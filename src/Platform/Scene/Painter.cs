@@ -55,7 +55,8 @@ public sealed class Painter : IDisposable
     /// <param name="isLight">Brightens what lies below instead of covering it.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
-        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false, bool isLight = false)
+        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false,
+        bool isLight = false)
     {
         if (opacity <= 0 || Find(picture, width, height) is not { } found) return;
         var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(-turn * MathF.PI / 180);

@@ -37,7 +37,8 @@ public sealed class StartSceneController : SceneCover
     {
         app.Scene.Show(MyScenes.Start);
         var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
-        app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
+        app.Sockets.TesterActions.Add(
+            new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
         app.Sockets.TesterActions.Add(new("Clock", "Ask for the time again", () =>
             app.Game.Clocks.Real.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(app.Ui), app.Life)));
         app.Sockets.TesterActions.Add(new("Start", "Wait for the online services", () => app.Game.Clocks.Real.Run(Report(app), app.Life)));
@@ -64,11 +65,13 @@ public sealed class StartSceneController : SceneCover
     private IEnumerable<Wait> GameStarterRoutine(GameApp app)
     {
         var game = app.Game;
-        var filling = Clock.Change(loadingTime * NearlyFull, t => loadingTipFill.SetLoadingPercentageText((float)t * NearlyFull), life: Life);
+        var filling =
+            Clock.Change(loadingTime * NearlyFull, t => loadingTipFill.SetLoadingPercentageText((float)t * NearlyFull), life: Life);
         // The player sees the logo land before the first scene takes the processor.
         yield return Wait.Seconds(0.35);
         var latest = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
-        yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff || Clock.Now >= latest);
+        yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff
+            || Clock.Now >= latest);
         IsDown = true;
         app.Try("AzureMovesDownloader Error", app.Levels.MovesDownloader.LoadData);
         yield return Wait.Until(() => IsSceneReady && !filling.IsRunning);

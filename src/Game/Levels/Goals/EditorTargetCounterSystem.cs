@@ -100,7 +100,8 @@ public static class EditorTargetCounterSystem
         item.obstacleItemType == ObstacleItemType.None
             ? Amount(limits.dropItemLimitsData.Find(limit => limit.dropType == item.dropItemType)?.levelLimit ?? -1)
             : Amount(limits.obstacleItemLimitsData.Find(
-                limit => ObstacleKinds.FamilyOf(limit.obstacleItemType) == ObstacleKinds.FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
+                limit =>
+                    ObstacleKinds.FamilyOf(limit.obstacleItemType) == ObstacleKinds.FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
 
     private static int Amount(int limit) => limit < 0 ? Unlimited : limit;
 

@@ -50,7 +50,8 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     protected override void Paint(Painter painter)
     {
         foreach (var burst in Expected)
-            foreach (var name in burst.Pictures) painter.Keep(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
+            foreach (var name in burst.Pictures)
+                painter.Keep(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
         var now = Clock.Now;
         for (var i = showers.Count - 1; i >= 0; i--) Pour(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);

@@ -39,7 +39,8 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
             return;
         }
         Prefs.SetInt(GetOfferShowedSaveKey(), 1);
-        app.Ui.Open(new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased, app.Ui.Texts["Offer/Welcome"]) { Name = "StarterOffer" })
+        app.Ui.Open(
+            new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased, app.Ui.Texts["Offer/Welcome"]) { Name = "StarterOffer" })
             .Closed += actionToCallOnPopUpClose;
     }
 

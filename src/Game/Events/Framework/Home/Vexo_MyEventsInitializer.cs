@@ -153,7 +153,8 @@ public sealed class Vexo_MyEventsInitializer
 
     // Only on its own days: on others the lock would open on nothing.
     private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= Foresight && this == Rules.Events.Shown
-        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton) && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
+        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton)
+            && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
         .MinBy(one => one.Schedule.UnlockedAt);
 
     private string FinishedText() => Schedule.TimerType switch
