@@ -12,6 +12,8 @@ public class OfferPanel : Dialog
 {
     protected const float Inside = 840;
 
+    private const string Offer_Text_Coins_Format = "{0} Coins";
+
     public Button GetButton { get; }
 
     private readonly Column wares = new(Gap.Small);
@@ -84,5 +86,5 @@ public class OfferPanel : Dialog
         return sum;
     }
 
-    private Words CoinsText(int coins) => Texts["{0} Coins", ("0", RewardCell.TextOf(Texts, new(RewardTypes.Coin, coins)))];
+    private Words CoinsText(int coins) => Texts[Offer_Text_Coins_Format, ("0", RewardCell.TextOf(Texts, new(RewardTypes.Coin, coins)))];
 }

@@ -8,6 +8,8 @@ namespace Dornapel.Game.Economy;
 /// <summary>Offers a few coins for a watched advertisement, as often as the player likes.</summary>
 public sealed class FreePackController : Dialog, IAdRewardProvider
 {
+    private const string TextString = "Watch a Recommended ad to get {0} Coin for FREE";
+
     public Button WatchAdButton { get; }
 
     private readonly GameApp app;
@@ -17,8 +19,9 @@ public sealed class FreePackController : Dialog, IAdRewardProvider
     {
         (this.app, this.coins, var ui) = (app, coins, app.Ui);
         WatchAdButton = ui.MainButton(Texts["Watch Ad"], WatchAds, 560, "shop/WatchAd");
+        var decscriptionTxt = ui.Text(Texts[TextString, coins]);
         Content.Put(
-            ui.CoinCard(coins, new(400, 340)), ui.Text(Texts["Watch a Recommended ad to get {0} Coin for FREE", coins]), WatchAdButton);
+            ui.CoinCard(coins, new(400, 340)), decscriptionTxt, WatchAdButton);
     }
 
     public void WatchAds() => Ui.WatchAd(this, WatchAdTypes.Add100CoinsInLevelScene);

@@ -20,9 +20,9 @@ public sealed class WinStreakBox : Column
         flame.Begin(ui.Stage.Clocks.Real).ScaleTo(0.96f, 1.08f, 0.4, AutoEase.SineInOut)
             .Then().ScaleTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
         var share = ui.SmallButton(ui.Texts["Streak/Share"], ClickedOnShareBtn, Tint.Blue);
-        var count = ui.Text(ui.Texts["Streak/Count", streak]);
-        (count.Room, count.Wraps) = (new(330, 0), false);
-        Add(ui.Inset(flame, count, new Spacer(), share));
+        var winStreakText = ui.Text(ui.Texts["Streak/Count", streak]);
+        (winStreakText.Room, winStreakText.Wraps) = (new(330, 0), false);
+        Add(ui.Inset(flame, winStreakText, new Spacer(), share));
     }
 
     /// <summary>A picture of the screen goes into the player's folder, and the words to the clipboard.</summary>

@@ -107,10 +107,15 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Choose(Square at)
     {
         Cancel();
+        DoubleTapDetectNow(at);
+        (Tools.Chosen, Tools.Tab) = (IsLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
+    }
+
+    private void DoubleTapDetectNow(Square at)
+    {
         var now = editor.App.Game.Clocks.Real.Now;
         if (clickTime.At == at && now - clickTime.Time < DoubleTap) Tools.ExecuteGlobalEraserGlobal(editor.Level, at);
         clickTime = (at, now);
-        (Tools.Chosen, Tools.Tab) = (IsLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
     }
 
     private void Swap(Square at)

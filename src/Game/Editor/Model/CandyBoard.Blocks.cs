@@ -12,13 +12,15 @@ public sealed partial class CandyBoard
 
     private HashSet<Square> RegisteredBlocks => registeredBlocks ??= LevelBlocks.Covered(level);
 
+    private HashSet<Square> RegisteredBlocksBackKulfies =>
+        [.. LevelBlocks.Of(level).Where(block => block.IsHidden).SelectMany(block => block.Squares())];
+
     /// <summary>Null where it fits. Hidden pieces have a layer of their own.</summary>
     public Refusal? CanPlaceBlockHere(PlacedBlock block)
     {
         var squares = block.Squares();
         if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return Editor.Refusal.OverTheEdge;
-        var taken = block.IsHidden
-            ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : RegisteredBlocks;
+        var taken = block.IsHidden ? RegisteredBlocksBackKulfies : RegisteredBlocks;
         return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
     }
 
@@ -86,7 +88,7 @@ public sealed partial class CandyBoard
         if (Need(at) is not { } square) return;
         var ends = level.transporterObstaclePortals;
         if (!square.HasBelt) Refuse(Editor.Refusal.NoBelt);
-        else if (ends.Exists(end => new Square(end.x, end.y) == at)) Refuse(Editor.Refusal.PortalIsThere);
+        else if (IsTransporterObstaclePortalData(at) is not null) Refuse(Editor.Refusal.PortalIsThere);
         else ends.Add(new() { index = FindNonRepeated(), x = square.x, y = square.y });
         level.transporterObstaclePortals = [.. ends.OrderBy(end => LevelBlocks.ReadingPlace(new(end.x, end.y)))];
     }
@@ -94,7 +96,7 @@ public sealed partial class CandyBoard
     public void RemoveConveyorPortal(Square at)
     {
         var ends = level.transporterObstaclePortals;
-        if (ends.Find(end => new Square(end.x, end.y) == at) is { } found) ends.RemoveAll(end => end.index == found.index);
+        if (IsTransporterObstaclePortalData(at) is { } found) ends.RemoveAll(end => end.index == found.index);
     }
 
     /// <summary>Two squares exchange what lies on them, and the blocks whose main squares they are. Lines and collectors stay.</summary>
@@ -132,14 +134,18 @@ public sealed partial class CandyBoard
         under.ForEach(Cover);
     }
 
+    private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>
+        level.transporterObstaclePortals.Find(end => new Square(end.x, end.y) == at);
+
     private static void Cover(MyBoardItemSquareData square)
     {
         if (square.Drop == DropItemType.RandomDropColor) square.Drop = DropItemType.None;
     }
 
-    private static Content ContentOf(MyBoardItemSquareData square) => new(square.Drop, square.obstaclesItemData, square.spawnPattern);
+    private static SquareDataTriple ContentOf(MyBoardItemSquareData square) =>
+        new(square.Drop, square.obstaclesItemData, square.spawnPattern);
 
-    private static void Fill(MyBoardItemSquareData square, Content content) =>
+    private static void Fill(MyBoardItemSquareData square, SquareDataTriple content) =>
         (square.Drop, square.obstaclesItemData, square.spawnPattern) = content;
 
     private void SetSquareGroupBlocks(IEnumerable<PlacedBlock> blocks)
@@ -148,5 +154,6 @@ public sealed partial class CandyBoard
         registeredBlocks = null;
     }
 
-    private sealed record Content(DropItemType Drop, List<BoardCandyObstacleItemData> Obstacles, CandySpawnPatternTypeData? Pattern);
+    private sealed record SquareDataTriple(
+        DropItemType Drop, List<BoardCandyObstacleItemData> Obstacles, CandySpawnPatternTypeData? Pattern);
 }

@@ -87,9 +87,11 @@ public sealed class BlockProperySelection : EditorPanel
                 () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
             Bench.Setting(Text("SecondAmounts"),
                 Bench.Tool("Add", Text("AddAmount"),
-                    () => OnDataChange(CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts, 0] }))),
+                    NewSecondaryItem)),
         ],
     };
+
+    private void NewSecondaryItem() => OnDataChange(CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts, 0] });
 
     private Row GenerateSecondaryItemClone(int place)
     {

@@ -15,9 +15,10 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
         Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
     ];
 
-    public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) => Put(new Row(4, Toggles.Select(Toggle)));
+    public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) =>
+        Put(new Row(4, Toggles.Select(Match3DisabledBoosterToggle)));
 
-    private Node Toggle(Match3BoosterType type)
+    private Node Match3DisabledBoosterToggle(Match3BoosterType type)
     {
         var picture = Bench.Picture($"rewards/{type}", 42);
         var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });

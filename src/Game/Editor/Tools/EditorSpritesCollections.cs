@@ -5,6 +5,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>The names of the pictures that stand for kinds in the editor.</summary>
 public static class EditorSpritesCollections
 {
+    private const string DefaultSprite = "editor/MarkHole";
+
     public static string GetSprite(DropItemType type) => type switch
     {
         DropItemType.None => "board/Tile",
@@ -19,7 +21,7 @@ public static class EditorSpritesCollections
         _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
         _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
         _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type)
-            ? $"obstacles/{type}" : "editor/MarkHole",
+            ? $"obstacles/{type}" : DefaultSprite,
     };
 
     public static string GetSprite(SquareFlag flag) => $"editor/Mark{flag.Mark}";

@@ -68,11 +68,13 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
                 Bench.Captioned(Names.Text("Plays"), repeatInputField),
                 Bench.Captioned(Names.Text("MostMoves"), maxMovesInputField)),
             about,
-            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true)),
+            Bench.Line(Answer(Names.Text("Watch"), "Eye", PlayNow),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
         (settings.FillsWidth, settings.Width) = (false, 380);
         return settings;
     }
+
+    private void PlayNow() => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true);
 
     private Column Results()
     {
