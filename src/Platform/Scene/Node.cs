@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Scene;
 /// A thing on the stage. Lengths are surface units, y grows downward. Inside a node, (0, 0) is its upper left corner; its
 /// <see cref="Place"/> says where its <see cref="Pivot"/> lies in the parent, and it turns and grows about that point.
 /// </summary>
-public class Node
+public partial class Node
 {
     public string Name { get; init; } = "";
 
@@ -128,8 +128,6 @@ public class Node
     private Clock? ownClock;
     private Clock? lastClock;
     private Still? still;
-    private Node? cover;
-    private Painter.Drawn drawn;
 
     /// <summary>Puts a node into this one. Its place now counts from here.</summary>
     public T Add<T>(T child) where T : Node
@@ -221,16 +219,6 @@ public class Node
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} \"{Name}\"" : GetType().Name;
 
-    /// <summary>Draws this node, not its children, in its own units.</summary>
-    protected virtual void Paint(Painter painter)
-    {
-    }
-
-    /// <summary>
-    /// Asked before a frame in which this node spans the whole surface: whether it will paint all of it, so that nothing shines through.
-    /// </summary>
-    protected virtual bool HidesAll() => false;
-
     /// <summary>A column or row says what room this node has. A part that is 0 is left to the node.</summary>
     /// <param name="size">What it has to fill.</param>
     /// <param name="widest">What it should keep within, if it can.</param>
@@ -276,16 +264,6 @@ public class Node
         Resized();
     }
 
-    internal void Draw(Painter painter)
-    {
-        if (!IsVisible || Opacity <= 0) return;
-        var outer = painter.Enter(Matrix(), Opacity, ref drawn);
-        if (Clips) painter.Clip(Size, Corner);
-        if (still is null || painter.IsRehearsing) DrawContents(painter);
-        else painter.DrawStill(still, this);
-        painter.Leave(outer);
-    }
-
     /// <summary>A newer motion takes over from an older one, and an older one never takes back.</summary>
     internal bool Claim(Moving what, NodeMotion motion)
     {
@@ -313,33 +291,6 @@ public class Node
         var place = children.Count;
         while (place > 0 && children[place - 1].Order > child.Order) place--;
         children.Insert(place, child);
-    }
-
-    internal void DrawContents(Painter painter)
-    {
-        var layers = painter.Layers;
-        Paint(painter);
-        var hidden = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
-        if (hidden > 0 && painter.VisitsHidden)
-        {
-            painter.BeginClip(0, 0, 0, 0);
-            for (var i = 0; i < hidden; i++) children[i].Draw(painter);
-            painter.EndClip();
-        }
-        for (var i = hidden; i < children.Count; i++) children[i].Draw(painter);
-        (painter.Layers, cover) = (layers, null);
-    }
-
-    /// <summary>Whether this node hides a rectangle of its parent. The next drawing then leaves out what lies behind the cover.</summary>
-    internal bool FindCover(Vector2 from, Vector2 to)
-    {
-        if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;
-        var corner = Matrix().Translation;
-        (from, to) = (from - corner, to - corner);
-        if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
-        for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
-            if (children[i].FindCover(from, to)) cover = children[i];
-        return cover is not null || HidesAll();
     }
 
     private void End()

@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Dornapel.Platform.Scene;
+
+public partial class Node
+{
+    private Node? cover;
+    private Painter.Drawn drawn;
+
+    /// <summary>Draws this node, not its children, in its own units.</summary>
+    protected virtual void Paint(Painter painter)
+    {
+    }
+
+    /// <summary>
+    /// Asked before a frame in which this node spans the whole surface: whether it will paint all of it, so that nothing shines through.
+    /// </summary>
+    protected virtual bool HidesAll() => false;
+
+    internal void Draw(Painter painter)
+    {
+        if (!IsVisible || Opacity <= 0) return;
+        var outer = painter.Enter(Matrix(), Opacity, ref drawn);
+        if (Clips) painter.Clip(Size, Corner);
+        if (still is null || painter.IsRehearsing) DrawContents(painter);
+        else painter.DrawStill(still, this);
+        painter.Leave(outer);
+    }
+
+    internal void DrawContents(Painter painter)
+    {
+        var layers = painter.Layers;
+        Paint(painter);
+        var hidden = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
+        if (hidden > 0 && painter.VisitsHidden)
+        {
+            painter.BeginClip(0, 0, 0, 0);
+            for (var i = 0; i < hidden; i++) children[i].Draw(painter);
+            painter.EndClip();
+        }
+        for (var i = hidden; i < children.Count; i++) children[i].Draw(painter);
+        (painter.Layers, cover) = (layers, null);
+    }
+
+    /// <summary>Whether this node hides a rectangle of its parent. The next drawing then leaves out what lies behind the cover.</summary>
+    internal bool FindCover(Vector2 from, Vector2 to)
+    {
+        if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;
+        var corner = Matrix().Translation;
+        (from, to) = (from - corner, to - corner);
+        if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
+        for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
+            if (children[i].FindCover(from, to)) cover = children[i];
+        return cover is not null || HidesAll();
+    }
+}
