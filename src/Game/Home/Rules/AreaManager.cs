@@ -59,7 +59,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     {
         if (!IsAreaAvailable(area))
         {
-            log.Warn($"Area {area.Number} not available for loading");
+            log.Info($"Area {area.Number} not available for loading");
             then(null);
             return;
         }
