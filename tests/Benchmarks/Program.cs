@@ -1,8 +1,3 @@
-// How long a stored grant, the start of a level, a move, an edit, a frame of a busy play screen and of a board gone wild take, and how much a
-// frame allocates. Run it with: ./play measure
-// With "online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
-// With "year" driven players live through a year (docs/driving.md).
-// Under xvfb-run, "screens [SCENES] [steps] [work]" draws every screen, "memory [MINUTES]" plays for two hours, "start" starts the game.
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -12,6 +7,17 @@ using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 const int Frames = 600;
+const string Usage = """
+    ./play measure                                           a stored grant, the start of a level, a move, an edit, a busy board
+    ./play measure edits                                     only the editor
+    ./play measure online [CONNECTIONS [SECONDS [PLAYERS]]]  the server
+    ./play measure year                                      driven players live through a year (docs/driving.md)
+    With a screen, or under xvfb-run:
+    ./play measure home|chat|rooms                           only those
+    ./play measure screens [SCENES] [steps] [work]           draws every screen
+    ./play measure memory [MINUTES]                          plays for two hours
+    ./play measure start                                     starts the game
+    """;
 
 if (args is ["online", .. var sizes])
 {
@@ -64,6 +70,13 @@ if (args is ["chat"])
 if (args is ["edits"])
 {
     Edits.Measure(Canvases.OnProcessor(1600, 900));
+    return;
+}
+
+if (args.Length > 0)
+{
+    Console.WriteLine(Usage);
+    Environment.ExitCode = args is ["--help" or "-h"] ? 0 : 1;
     return;
 }
 

@@ -85,6 +85,19 @@ public class StageTests
         Sprite Show(string picture) => stage.Root.Add(new Sprite(gallery[picture]) { X = 540, Y = 960, Size = new(400) });
     }
 
+    [Fact]
+    public void A_large_window_keeps_as_many_spare_pictures_as_a_small_one()
+    {
+        using var stage = new TestStage();
+        using var frame = new SKNoDrawCanvas(1080, 1920);
+        stage.Stage.Gallery.Room = 200 * 200 * 4;
+        var sweet = stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { Size = new(400) });
+        while (!stage.Stage.Draw(frame, 1080, 1920)) stage.Stage.Gallery.WaitForPictures();
+        sweet.Detach();
+        for (var i = 0; i < 20; i++) stage.Stage.Draw(frame, 1080, 1920);
+        Assert.True(stage.Stage.Prepare(sweet));
+    }
+
     [Theory]
     [InlineData(0f)]
     [InlineData(0.02f)]

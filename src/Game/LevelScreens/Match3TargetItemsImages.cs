@@ -18,8 +18,9 @@ internal static class Match3TargetItemsImages
             .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal).CountBy(type => type).ToList();
         if (goal == None || layers is not { Count: > 0 }) return Of(goal);
         var layer = layers.MaxBy(counted => (counted.Value, counted.Key)).Key;
-        // On the board, clear jelly has its rim from its neighbours.
-        return layer is ObstacleItemType.PinkJelly1 or ObstacleItemType.PinkJelly2 ? $"goals/{layer}" : $"obstacles/{layer}";
+        // On the board, jelly has its rim from its neighbours.
+        return layer is ObstacleItemType.PinkJelly1 or ObstacleItemType.PinkJelly2 or ObstacleItemType.YellowJelly1
+            ? $"goals/{layer}" : $"obstacles/{layer}";
     }
 
     /// <param name="look">The very drop that is meant, where a goal takes several.</param>
@@ -36,6 +37,7 @@ internal static class Match3TargetItemsImages
             IceLayer or IceLayer2 => "obstacles/IceLayer3",
             IceCubeLayer => "obstacles/IceObstacleLayer2",
             PinkJelly => "goals/PinkJelly2",
+            YellowJelly => "goals/YellowJelly1",
             BackCarpet => "obstacles/BackCarpet",
             Akhrot => "obstacles/Akhrot2",
             CoinObstacle or None => "rewards/Coin",

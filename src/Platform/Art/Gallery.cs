@@ -11,7 +11,7 @@ public sealed class Gallery : IDisposable
 {
     /// <summary>
     /// So many bytes of pixels are kept beside those that are being shown. Beyond that, what was shown longest ago gives way, and
-    /// is made again when it is wanted.
+    /// is made again when it is wanted. A window of more than 540 x 960 has larger pictures, and so much more room.
     /// </summary>
     public long Room { get; set; } = 4 << 20;
 
@@ -89,12 +89,14 @@ public sealed class Gallery : IDisposable
     }
 
     /// <summary>Before each frame.</summary>
-    internal void Tidy()
+    /// <param name="detail">The pixels that a unit of the surface takes.</param>
+    internal void Tidy(float detail)
     {
+        var room = (long)(Room * Math.Max(1, 4 * detail * detail));
         var shown = ++Frame - FramesInUse;
         making.RemoveAll(task => task.IsCompletedSuccessfully);
-        if (Bytes <= Room) return;
-        var tooMuch = kept.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - Room;
+        if (Bytes <= room) return;
+        var tooMuch = kept.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - room;
         if (tooMuch <= 0) return;
         foreach (var (picture, raster) in kept.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
         {

@@ -21,7 +21,7 @@ public class Sprite : Node
         Size = new(picture.Width, picture.Height);
     }
 
-    protected override bool HidesAll() => solid == Picture;
+    protected override bool HidesAll() => solid == Picture && Picture.IsOpaque;
 
     protected override void Paint(Painter painter)
     {

@@ -113,14 +113,15 @@ public sealed class Stage : IDisposable
     {
         Clocks.Game.ShowMotions();
         Clocks.Real.ShowMotions();
-        Gallery.Tidy();
-        if (pixels != (width, height))
+        var isResized = pixels != (width, height);
+        if (isResized)
         {
             pixels = (width, height);
             Resized?.Invoke();
         }
         canvas.Clear(Ground);
         var surface = Fit(width, height);
+        Gallery.Tidy(surface.M11);
         painter.FitSheet(canvas, surface.M11);
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
         var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
@@ -131,7 +132,8 @@ public sealed class Stage : IDisposable
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
-        Root.FindCover(Vector2.Zero, Size);
+        // A picture that a dark keeps of what is behind it has the old size.
+        if (!isResized) Root.FindCover(Vector2.Zero, Size);
         Root.Draw(painter);
         painter.End();
         canvas.RestoreToCount(saved);

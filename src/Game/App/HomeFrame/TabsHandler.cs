@@ -63,10 +63,17 @@ public sealed class TabsHandler : Control
         var shown = Show(page);
         // Just in view: a page that began outside would be hidden for the first frame of its slide.
         shown.X = way * 0.998f;
-        Slide(left, -way);
-        Slide(page, 0);
+        Clock.Run(TurnPage(left, page, way), Life);
         SlideToPosition(isAtOnce: false);
         Opened?.Invoke(page);
+    }
+
+    private IEnumerable<Wait> TurnPage(HomePage left, HomePage page, float way)
+    {
+        // A page comes complete. While its pictures are made, yet another may be chosen.
+        yield return ui.Stage.Ready(allPagesCanvas[page].Holder);
+        if (left != CurrentTabIndex) Slide(left, -way);
+        if (page == CurrentTabIndex) Slide(page, 0);
     }
 
     private Node Show(HomePage page)

@@ -92,7 +92,7 @@ public sealed class MySettingPanelControlls : Dialog
 
     private void OnButtonClick_Chat(bool isOn) => Settings.Chat = isOn;
 
-    private void GoogleLoginBtnClick() => app.Doors.Open(Door.SignIn);
+    private void LoginBtnClick() => app.Doors.Open(Door.SignIn);
 
     private Row Switch(string name, string icon, bool isOn, Action<bool> turn) =>
         Ui.SwitchRow(name, Ui.Picture(icon, 100), Texts[$"Settings/{name}"], isOn, turn);
@@ -102,7 +102,7 @@ public sealed class MySettingPanelControlls : Dialog
         var id = app.Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave);
         var caption = app.Game.GameUtilities.IsLoggedIn ? Texts["Settings/Id", ("id", id)] : Texts["Save Progress"];
         var button = new TextButton(Stage, Tint.Green, caption, 700, 140, Ui.Art["shell/Account"]) { Name = "SignIn" };
-        button.Pressed += GoogleLoginBtnClick;
+        button.Pressed += LoginBtnClick;
         return button;
     }
 

@@ -73,7 +73,7 @@ public sealed class StartSceneController : SceneCover
         yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff
             || Clock.Now >= latest);
         IsDown = true;
-        app.Try("AzureMovesDownloader Error", app.Levels.MovesDownloader.LoadData);
+        app.Try("MovesDownloader Error", app.Levels.MovesDownloader.LoadData);
         yield return Wait.Until(() => IsSceneReady && !filling.IsRunning);
         filling = Clock.Change(
             loadingTime * (1 - NearlyFull), t => loadingTipFill.SetLoadingPercentageText(float.Lerp(NearlyFull, 1, (float)t)), life: Life);
