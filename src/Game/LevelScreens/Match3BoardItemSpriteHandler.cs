@@ -19,6 +19,7 @@ public static class Match3BoardItemSpriteHandler
         BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
         TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
             "obstacles/TransporterSide",
+        PinkJelly1 or PinkJelly2 or YellowJelly1 => $"goals/{obstacle}",
         _ => $"obstacles/{obstacle}",
     };
 

@@ -87,6 +87,7 @@ public sealed class Stage : IDisposable
     private readonly Painter painter = new();
     private readonly Sprite wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
+    private Matrix3x2 lastSurface;
 
     /// <param name="clocks">What moves on the stage moves by these.</param>
     /// <param name="gallery">The pictures.</param>
@@ -113,8 +114,7 @@ public sealed class Stage : IDisposable
     {
         Clocks.Game.ShowMotions();
         Clocks.Real.ShowMotions();
-        var isResized = pixels != (width, height);
-        if (isResized)
+        if (pixels != (width, height))
         {
             pixels = (width, height);
             Resized?.Invoke();
@@ -132,8 +132,9 @@ public sealed class Stage : IDisposable
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
-        // A picture that a dark keeps of what is behind it has the old size.
-        if (!isResized) Root.FindCover(Vector2.Zero, Size);
+        // Once the surface has moved, the picture that a dark keeps of what is behind it no longer fits.
+        if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);
+        lastSurface = surface;
         Root.Draw(painter);
         painter.End();
         canvas.RestoreToCount(saved);
