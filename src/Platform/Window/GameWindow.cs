@@ -87,11 +87,14 @@ public sealed unsafe class GameWindow : IDisposable
     public void Show(Stage stage)
     {
         while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) return;
-        SDL_ShowWindow(window);
-        Paint(stage);
+        var isFirst = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0;
+        if (isFirst)
+        {
+            SDL_ShowWindow(window);
+            Paint(stage);
+        }
         canvas.Show();
-        log.Debug("The first picture is there.");
+        if (isFirst) log.Debug("The first picture is there.");
     }
 
     /// <summary>Shows <paramref name="stage"/> until the player closes the window.</summary>
@@ -128,8 +131,8 @@ public sealed unsafe class GameWindow : IDisposable
                     + $"the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
-        // Another stage may follow in the same window.
-        (isOpen, Paused, Minimised, Resumed) = (true, null, null, null);
+        // Another stage may follow in the same window. The icon's picture ends with this one.
+        (isOpen, Icon, Paused, Minimised, Resumed) = (true, null, null, null, null);
     }
 
     /// <summary>Brings the window to the front, if the desktop allows it.</summary>
