@@ -1,6 +1,8 @@
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Checks;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
@@ -15,6 +17,13 @@ internal static class Rehearsal
 
     /// <summary>The first reading of each sort of figures is the slow one: it is done beside the opening of the window.</summary>
     public static void ReadFigures() => Task.Run(() => new FiguresCheck().FindFaults(new(AssetFolder.Find())));
+
+    /// <summary>So is the first drawing of a picture, which the very first start has to wait for.</summary>
+    public static void DrawAPicture() => Task.Run(() =>
+    {
+        using var gallery = new Gallery(Path.Combine(AssetFolder.Find(), "art"), null, Log.Silent);
+        Snapshot.Of(new Sprite(gallery["shell/LoadingBakery"]) { Size = new(8) }, gallery);
+    });
 
     public static void Begin() => Task.Run(() =>
     {

@@ -66,6 +66,7 @@ internal static class PlayCommand
     public static void Play(StartOptions options, DataFolder data, bool isWide, Action<Session, GameWindow> open)
     {
         Rehearsal.ReadFigures();
+        if (!Directory.Exists(data.PathOf("pictures"))) Rehearsal.DrawAPicture();
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log, isWide);
         using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);
