@@ -23,10 +23,12 @@ public sealed partial class Thrift
     public Thrift(GRContext? skia)
     {
         this.skia = skia;
-        const int mapsFrom = -3;
+        if (!HasGlibc) return;
+        const int mapsFrom = -3, trimsFrom = -1;
         // Pixels get pages of their own, which go back to the system with them. Between small things they would leave holes.
-        // The blocks of 64 KB that a software driver takes in every frame stay just below.
-        if (HasGlibc) _ = SetAllocatorOption(mapsFrom, 72 << 10);
+        // The blocks of 64 KB that a software driver takes in every frame stay just below, and are kept for the next frame.
+        _ = SetAllocatorOption(mapsFrom, 72 << 10);
+        _ = SetAllocatorOption(trimsFrom, 16 << 20);
     }
 
     private static bool HasGlibc { get; } = OperatingSystem.IsLinux()

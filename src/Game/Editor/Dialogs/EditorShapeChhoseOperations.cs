@@ -46,7 +46,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             if (!found.SequenceEqual(list.Items)) list.Items = found;
         });
         list.JumpTo(entries.IndexOf(chosen!));
-        var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well") }, Foot());
+        var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well"), IsStill = true }, Foot());
         (left.FillsWidth, left.Width) = (false, ListWidth);
         Content.Put(new Row(24, left, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
     }
