@@ -127,6 +127,8 @@ internal sealed class BoardOverlay : Node
     {
         var (at, tools) = (board.Hand.Hovered, editor.Tools);
         var tool = tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null } ? board.Hand.Tool : null;
+        // A rectangle shows by itself what it will paint.
+        if (board.Hand.Rectangle is not null) tool = null;
         cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.CurrentActionMode}" : "IconPick");
         hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
         tip.Show(hovered.Count > 0 ? BoundsOf(hovered) : null);
@@ -146,17 +148,35 @@ internal sealed class BoardOverlay : Node
         (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
     }
 
-    /// <summary>Shows on every square of a rectangle what letting go would paint there.</summary>
+    /// <summary>Shows what letting go of a rectangle would paint.</summary>
     private void PrepareLayerData()
     {
-        var tool = board.Hand is { Rectangle: not null, IsLeft: true, Tool: { IsSingle: false } held } ? held : null;
-        if (Equals(preparedShown, preparedShown = (tool, board.Hand.Rectangle))) return;
+        if (Equals(preparedShown, preparedShown = board.Hand.Rectangle)) return;
         CancelPrepareLayerData();
-        if (tool is null || board.Hand.Rectangle is not var (from, to)) return;
+        ShowHover();
+        if (!board.Hand.IsLeft || board.Hand.Drawn() is not var (tool, squares)) return;
         prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
-        foreach (var (x, y) in BoardSquareFinder.GetSquaresBetween(from, to).Take(MostFlashes))
-            prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
+        if (tool.Block is { } block) PrepareBlocks(prepared, block, squares);
+        else
+            foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MostFlashes))
+                prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
     }
+
+    // Each block leaves room for those before it.
+    private void PrepareBlocks(Node into, PlacedBlock block, List<Square> places)
+    {
+        var taken = LevelBlocks.Of(editor.Level).Where(other => other.IsHidden == block.IsHidden).SelectMany(other => other.Squares())
+            .ToHashSet();
+        foreach (var squares in places.Take(MostFlashes).Select(at => (block with { At = at }).Squares()))
+        {
+            if (squares.Count == 0 || !squares.All(IsThere) || taken.Overlaps(squares)) continue;
+            taken.UnionWith(squares);
+            var (corner, far) = BoundsOf(squares);
+            into.Add(editor.Pictures.Of(block, board.Plan.Square)).Place = (corner + far) / 2;
+        }
+    }
+
+    private bool IsThere(Square at) => editor.Level.SquareAt(at) is not null;
 
     private void CancelPrepareLayerData()
     {

@@ -77,11 +77,27 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     public void Release()
     {
-        if (Rectangle is var (from, to)) editor.Bench.Do(() => AplyData(from, to));
+        if (Rectangle is not null) editor.Bench.Do(AplyData);
         Cancel();
     }
 
     public void Cancel() => (stroke, Rectangle) = (null, null);
+
+    /// <summary>What letting go of the rectangle paints, and where. A collector and a line take the shape that was drawn.</summary>
+    public (Match3ToolData Tool, List<Square> Squares)? Drawn()
+    {
+        if (Tool is not { } tool || Rectangle is not var (from, to)) return null;
+        if (!IsLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
+            return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
+        if (tool.Block is not { } block) return (tool, [to]);
+        var (across, up) = to - from;
+        var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
+        if (!block.IsLine)
+            return (Match3ToolData.NewSquareGroupBlock(block with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner]);
+        var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right
+            : up < 0 ? BlockDirection.Down : BlockDirection.Up;
+        return (Match3ToolData.NewSquareGroupBlock(block with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from]);
+    }
 
     private static Square SquareOf((double X, double Y) point) => MyBoardManager.RealPositionToSquarePosition(point.X, point.Y);
 
@@ -147,25 +163,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
             step.positions.Add(new() { x = x, y = y });
     }
 
-    /// <summary>A collector and a line take the shape that was drawn.</summary>
-    private void AplyData(Square from, Square to)
+    private void AplyData()
     {
-        if (Tool is not { } tool) return;
-        var (across, up) = to - from;
-        var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
-        if (!IsLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
-            Paint(tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], IsLeft, isFirst: true);
-        else if (tool.Block is { IsLine: true } line)
-        {
-            var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right
-                : up < 0 ? BlockDirection.Down : BlockDirection.Up;
-            Paint(Match3ToolData.NewSquareGroupBlock(line with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from],
-                true, true);
-        }
-        else if (tool.Block is { } collector)
-            Paint(
-                Match3ToolData.NewSquareGroupBlock(collector with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner], true, true);
-        else Paint(tool, [to], true, true);
+        if (Drawn() is var (tool, squares)) Paint(tool, squares, IsLeft, isFirst: true);
     }
 
     private void Paint(Match3ToolData tool, List<Square> squares, bool adds, bool isFirst)
