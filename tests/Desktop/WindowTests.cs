@@ -1,0 +1,33 @@
+using System.Runtime.InteropServices;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Window;
+using Dornapel.Tests.Platform;
+
+namespace Dornapel.Tests.Desktop;
+
+public sealed class WindowTests
+{
+    [Fact]
+    public async Task A_game_that_starts_anew_is_shown_in_the_window_of_the_one_before()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "elsewhere only the first thread may open a window");
+        await Task.Run(() =>
+        {
+            SetHint([.. "SDL_VIDEO_DRIVER\0"u8], [.. "dummy\0"u8]);
+            SetHint([.. "SDL_NO_SIGNAL_HANDLERS\0"u8], [.. "1\0"u8]);
+            using var window = new GameWindow("Test", null, Log.Silent);
+            for (var start = 0; start < 2; start++)
+            {
+                using var game = new TestStage();
+                window.Show(game.Stage);
+                window.Icon = game.Stage.Gallery["rewards/Coin"];
+                window.Close();
+                window.Run(game.Stage, new InputRouter(game.Stage));
+            }
+        }, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
+    }
+
+    [DllImport("SDL3", EntryPoint = "SDL_SetHint")]
+    private static extern void SetHint(byte[] name, byte[] value);
+}
