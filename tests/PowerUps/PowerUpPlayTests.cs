@@ -60,6 +60,16 @@ public class PowerUpPlayTests
         board.AssertAtRest("after three rainbows");
     }
 
+    [Fact]
+    public void The_wave_of_two_rainbows_starts_where_the_moved_one_came_from()
+    {
+        var board = new TestBoard(["###**###"], spawns: false);
+        board.Swap(3, 0, Right);
+        for (var frame = 0; frame < 600 && board.Level.Board[new(0, 0)].HasObstacleItem; frame++) board.Level.Clock.Advance(1.0 / 60);
+        Assert.False(board.Level.Board[new(0, 0)].HasObstacleItem);
+        Assert.True(board.Level.Board[new(7, 0)].HasObstacleItem);
+    }
+
     [Theory]
     [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")] // swapped with a red one
     [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // each blue one becomes a bomb

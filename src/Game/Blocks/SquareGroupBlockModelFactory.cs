@@ -48,8 +48,15 @@ public static class SquareGroupBlockModelFactory
     public static SquareGroupBlockModel? CreateIceFreezerBlock(Level level, IceFreezerBlockData freezer) =>
         On(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
 
-    public static SquareGroupBlockModel? CreateCandyCollector(Level level, CandyCollectorBlockData collector) =>
-        On(BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount));
+    public static SquareGroupBlockModel? CreateCandyCollector(Level level, CandyCollectorBlockData collector)
+    {
+        MyBoardItemSquarePosition primary = new(collector.primaryX, collector.primaryY);
+        MyBoardItemSquarePosition secondary = new(collector.secondaryX, collector.secondaryY);
+        if (collector.secondaryX < collector.primaryX || collector.primaryY < collector.secondaryY)
+            level.Log.Warn($"CandyCollector positions wrong: {primary}{secondary}");
+        return On(
+            BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount));
+    }
 
     public static SquareGroupBlockModel? CreateWoodCutterBlock(Level level, WoodCutterBlockData line) =>
         On(BlockSquares.Of(line), squares => new LineBlockModel(level, WoodCutter, squares, line.Direction));

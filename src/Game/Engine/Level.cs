@@ -168,6 +168,13 @@ public sealed class Level : IDisposable
     /// </summary>
     public Playing Play(BoardItem item, string state, double turn = 0) => HoldBoard(item, state, Show(item, state, turn));
 
+    /// <summary>The same while the board may rest: only the end of the moves and of an area wait for it.</summary>
+    public Playing PlayAside(BoardItem item, string state)
+    {
+        var hold = Waiting.Take($"{item.Name} {state}");
+        return Show(item, state).AtEnd(() => Clock.At(Clock.Now, hold.Release));
+    }
+
     /// <summary>The same for looks only: nobody waits for it.</summary>
     public Playing Show(BoardItem item, string state, double turn = 0)
     {

@@ -131,7 +131,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         yield return Wait.Seconds(Aftermath);
     }
 
-    /// <summary>Two rainbows strike every square, in a wave that starts where one was moved onto the other.</summary>
+    /// <summary>Two rainbows strike every square, in a wave that starts on the square that the moved one came from.</summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
         level.Clock.Run(WorkTogether(centre, primary), level.Life);
 
@@ -147,7 +147,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         var last = 0.0;
         foreach (var pos in GetMultiColorBoosterComboTriggerPositions())
         {
-            var delay = WaveTimePerSquare * pos.EuclideanDistanceTo(centre);
+            var delay = WaveTimePerSquare * pos.EuclideanDistanceTo(primary);
             last = Math.Max(last, delay);
             level.Clock.After(delay, () =>
             {

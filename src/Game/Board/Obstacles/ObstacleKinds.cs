@@ -49,7 +49,7 @@ public static class ObstacleKinds
             wooden[3] with { Type = WoodenBox4B, DecreasedType = WoodenBox3B },
             bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true, LeansAway = true },
             bees[1],
-            .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy },
+            .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy, LetsBoardRest = true },
                 (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0, HideDrop = false }),
@@ -65,7 +65,7 @@ public static class ObstacleKinds
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Upright(Still) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
-                .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
+                .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability, LetsBoardRest = true }),
         ];
     }
 
@@ -144,7 +144,7 @@ public static class ObstacleKinds
                 Pays = CoinGiverTypeEnum.MoneyBank,
             },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
-                .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true }),
+                .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true, LetsBoardRest = true }),
             .. Layers(
                 falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
                 (PurpleChocolate1, 30)),

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Engine;
 
@@ -20,7 +21,7 @@ public class BoardCandyObstacleItemController(Level level)
     /// <summary>A layer is gone, and the next one stands in its place.</summary>
     public virtual void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
-        Level.Play(old, State.Break)
+        Play(old, State.Break)
             .At(Mark.Release, () => Release(square, old))
             .At(Mark.NearEnd, () =>
             {
@@ -38,7 +39,7 @@ public class BoardCandyObstacleItemController(Level level)
     public virtual void AnimateDestroy(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         var hold = square.Locks.Take("ObstacleRemove");
-        Level.Play(obstacle, LastState(obstacle))
+        Play(obstacle, LastState(obstacle))
             .At(Mark.Release, () => Release(square, obstacle))
             .At(Mark.NearEnd, () =>
             {
@@ -74,4 +75,7 @@ public class BoardCandyObstacleItemController(Level level)
     /// <summary>Puts another state in the place of the top obstacle of a square, without a hit.</summary>
     protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
         Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
+
+    private Playing Play(BoardCandyObstacleItemModel obstacle, string state) =>
+        obstacle.Kind.LetsBoardRest ? Level.PlayAside(obstacle, state) : Level.Play(obstacle, state);
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Engine;
 /// <param name="Pos">The square that is hit.</param>
 /// <param name="Source">What kind of blow it is.</param>
 /// <param name="SourceId">
-/// Tells the effects apart that hit, for blocks that count each of them once. <see cref="NoId"/> counts always.
+/// Tells the effects apart that hit, for blocks that count each of them once. All with <see cref="NoId"/> count as one.
 /// </param>
 /// <param name="SourceDrop">The drop behind the blow, for kinds that ask for a colour.</param>
 public readonly record struct Hit(

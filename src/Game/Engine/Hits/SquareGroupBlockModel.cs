@@ -102,6 +102,5 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
         });
     }
 
-    private bool IsSameEffectAgain(Hit hit) =>
-        hit is { Source: TriggeredSourceType.PowerBoost, SourceId: not Hit.NoId } && !triggerIds.Add(hit.SourceId);
+    private bool IsSameEffectAgain(Hit hit) => hit.Source == TriggeredSourceType.PowerBoost && !triggerIds.Add(hit.SourceId);
 }

@@ -1,11 +1,12 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.RemoteAssets;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
-public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetBundleManager packs, GameConfigManager settings)
+public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetBundleManager packs, GameConfigManager settings, Log log)
     : IAssetLoader
 {
     private readonly Dictionary<CharType, int> maxAreaCounts = [];
@@ -38,6 +39,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
             // A pack that was damaged on the disk is forgotten, so that it can be fetched again.
             if (packs.GetAssetBundleFromCache(area.Folder) is { } folder && FaultsOf(area, folder).Count > 0)
                 packs.RemoveVersionCached(area.Folder);
+            if (!packs.IsLocallyCached(area.Folder)) log.Warn($"Area {area.Number} of type {area.Mode} is not locally cached");
             then(packs.GetAssetBundleFromCache(area.Folder));
         }
     }

@@ -16,7 +16,7 @@ public sealed class PacksFeature : IFeature
         var game = app.Game;
         var data = game.Options.Data?.Path ?? Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
         var packs = new MyAssetBundleManager(game, Path.Combine(data, MyAssetBundleManager.FolderName));
-        var assetBundleLoader = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager);
+        var assetBundleLoader = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager, game.Log);
         var download = new BackGroundAssetDownload(game, areas, packs);
         var disk = new DeviceSpaceFullDetector(app.Ui, data);
         var handler = Handler = new(app.Ui, rooms, assetBundleLoader, download, disk);

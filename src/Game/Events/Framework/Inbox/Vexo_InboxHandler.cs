@@ -84,17 +84,27 @@ public sealed class Vexo_InboxHandler
     }
 
     /// <summary>For staff. A message of the same id gets the new words and rewards, and keeps those who have claimed it.</summary>
-    public async Task<bool> SendInboxMessageTo(Vexo_InboxMessage message) =>
-        await game.Cloud.Merge(DocumentPaths.GetInboxDocument(message.Id), message.ToFields()) == CloudStatus.Done;
+    public async Task<bool> SendInboxMessageTo(Vexo_InboxMessage message)
+    {
+        var isDone = await game.Cloud.Merge(DocumentPaths.GetInboxDocument(message.Id), message.ToFields()) == CloudStatus.Done;
+        game.Log.Debug((isDone ? "Updated Message " : "Cant Update Message ") + message.Id);
+        return isDone;
+    }
 
     /// <summary>For staff.</summary>
-    public async Task<bool> DeleteMessage(string id) => await game.Cloud.Delete(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
+    public async Task<bool> DeleteMessage(string id)
+    {
+        var isDone = await game.Cloud.Delete(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
+        game.Log.Debug(isDone ? $"Deleted InboxMessage {id} Successfully" : $"Fail to delete {id} InboxMessage");
+        return isDone;
+    }
 
     /// <summary>The messages to a player or a platform, the oldest first. Null when they can't be read.</summary>
     public async Task<List<Vexo_InboxMessage>?> To(string receiver)
     {
         var found = await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver));
         ReadRequestCount += 1 + (found.IsThere ? found.Value.Count : 0);
+        game.Log.Debug(found.IsThere ? $"Message Readed : {found.Value.Count}" : "Cant read Message");
         return found.IsThere ? [.. found.Value.Select(Vexo_InboxMessage.From).OrderBy(message => message.messageSendTime)] : null;
     }
 

@@ -17,7 +17,7 @@ public sealed class Vexo_BaseWeeklyMenu
         : WeeklyEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
 
     /// <summary>Until then today's levels count.</summary>
-    public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.EventRunTimeInMinutes);
+    public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.GetEventRunTimeInMinutes());
 
     /// <summary>What the last won level has brought, until the home has shown it.</summary>
     public int LastAddedProgress { get; private set; }
@@ -33,7 +33,9 @@ public sealed class Vexo_BaseWeeklyMenu
     public bool IsCounting => CanCollectProgress() && !AreRewardsClaimed;
 
     public Vexo_WeeklyMenuUISetData UISetData =>
-        new(GetMyName(), PlayerData.currentEventProgress, weeklyEventData.TargetCount, AreRewardsClaimed, weeklyEventData.Rewards);
+        new(GetMyName(), PlayerData.currentEventProgress, Week.TargetCount, AreRewardsClaimed, Week.Rewards);
+
+    internal Vexo_WeekTargetRewardData Week => weeklyEventData.GetWeekTargetRewardData();
 
     private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.Timer.IsEventActiveAndUnlocked;
 

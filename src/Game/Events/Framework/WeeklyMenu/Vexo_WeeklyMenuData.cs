@@ -8,11 +8,15 @@ namespace Dornapel.Game.Events.Framework;
 /// <param name="WeeklyEventInformationText">The key of its task, whose {0} is the target.</param>
 /// <param name="TargetDisplayName">The key of the name of what it counts.</param>
 /// <param name="Dish">The picture on its button and its panel.</param>
-/// <param name="EventRunTimeInMinutes">So long after midnight levels count.</param>
+/// <param name="WeekTargetRewardDatas">The first entry holds in every week.</param>
 public sealed record Vexo_WeeklyMenuData(
     EventsNames EventsNames, DayOfWeek StartAtTheDay, string EventName, string WeeklyEventInformationText, string Dish,
     EventGoalTarget TargetType, string TargetDisplayName, string TargetDisplayImage,
-    int TargetCount, int EventRunTimeInMinutes, RewardList Rewards)
+    IReadOnlyList<Vexo_WeekTargetRewardData> WeekTargetRewardDatas)
 {
     public string Prefs_Key => $"WeeklyEvent{EventsNames}Data";
+
+    public Vexo_WeekTargetRewardData GetWeekTargetRewardData() => WeekTargetRewardDatas[0];
+
+    public int GetEventRunTimeInMinutes() => GetWeekTargetRewardData().EventRunTimeInMinutes;
 }

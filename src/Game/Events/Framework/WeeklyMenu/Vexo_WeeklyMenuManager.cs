@@ -18,7 +18,7 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 
     public override EventGoalTarget? CountedGoal => Today is { IsCounting: true } today ? today.weeklyEventData.TargetType : null;
 
-    public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.weeklyEventData.Rewards : [];
+    public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.Week.Rewards : [];
 
     // A challenge that is paid, or whose time is up, is no news.
     protected override EventStatus Status => Today switch
@@ -69,7 +69,7 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
     public override int FetchEventProgress() => Today?.FetchEventProgress() ?? 0;
 
     public override EventStateData? GetEventStateData() => Today is { IsCounting: true, weeklyEventData: var data } today
-        ? new(data.TargetDisplayImage, today.UISetData.progress, data.TargetCount) { eventRewardDisplayName = data.TargetDisplayName }
+        ? new(data.TargetDisplayImage, today.UISetData.progress, today.Week.TargetCount) { eventRewardDisplayName = data.TargetDisplayName }
         : null;
 
     public override void OnLevelWin(LevelOutcome outcome) => Today?.OnLevelWin();

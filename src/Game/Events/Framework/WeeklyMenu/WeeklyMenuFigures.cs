@@ -13,12 +13,7 @@ public sealed record WeeklyMenuFigures(IReadOnlyList<Vexo_WeeklyMenuData> Weekly
         if (day.EventsNames > EventsNames.Vexo_ExtraComboSunday) yield return $"{at}: {day.EventsNames} is none of the seven challenges.";
         if (WeeklyEvents.Count(other => other?.EventsNames == day.EventsNames || other?.StartAtTheDay == day.StartAtTheDay) > 1)
             yield return $"{at}: another entry has the same challenge or the same day. Take one of them out.";
-        string[] faults =
-        [
-            .. Check.AtLeast(day.TargetCount, 1, $"{at}, targetCount"),
-            .. Check.Within(day.EventRunTimeInMinutes, 1, TimeSpan.MinutesPerDay, $"{at}, eventRunTimeInMinutes"),
-            .. day.Rewards.Faults(at),
-        ];
-        foreach (var fault in faults) yield return fault;
+        foreach (var fault in Check.Each(day.WeekTargetRewardDatas, $"{at}, weekTargetRewardDatas", (week, place) => week.Faults(place)))
+            yield return fault;
     }
 }

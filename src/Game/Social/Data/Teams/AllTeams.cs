@@ -54,24 +54,25 @@ public sealed class AllTeams
         return null;
     }
 
-    /// <summary>Those who are loaded, the highest level first.</summary>
-    public List<LBUserDetail> GetTeamMembers(string TeamId) => [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
+    /// <summary>Those who are loaded, the highest level first. Nobody, until users and teams are loaded.</summary>
+    public List<LBUserDetail> GetTeamMembers(string TeamId) => IsStillLoading() ? [] : [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
         .Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
 
     /// <summary>Without the player's own.</summary>
     public List<string> GetTeamMembersIds(string teamId) =>
         [.. GetTeamMembers(teamId).Select(user => user.ID).Where(id => id != social.CurrentUser.User.ID)];
 
-    /// <summary>By the list of ids. Where the team's own count differs, it is put right.</summary>
+    /// <summary>By the list of ids. Where the team's own count differs, it is put right. 0 until users and teams are loaded.</summary>
     public int GetTeamMemberCountAndCheckForMismatch(TeamDetail Team)
     {
-        var count = Math.Max(1, Team.MemberIds.Count);
+        if (IsStillLoading()) return 0;
+        var count = Math.Clamp(Team.MemberIds.Count, 1, APIHandler.MaxPlayersCountForTeam);
         if (Team.Member != count && social.PlayerId is not null) social.Run(social.TeamManager.ChangeTeam(Team.TeamID, Recount));
         return count;
 
         static bool Recount(TeamDetail fresh)
         {
-            fresh.Member = fresh.MemberIds.Count;
+            fresh.Member = Math.Min(fresh.MemberIds.Count, APIHandler.MaxPlayersCountForTeam);
             return fresh.HasChanges;
         }
     }
@@ -114,6 +115,13 @@ public sealed class AllTeams
 
     private static List<string> Top(IEnumerable<TeamDetail> teams) =>
         [.. teams.OrderByDescending(team => team.TeamScore).Take(APIHandler.LeaderBoardTeamCount).Select(team => team.TeamID)];
+
+    private bool IsStillLoading()
+    {
+        if (social.APIHandler.IsLoadedUsersAndTeams) return false;
+        social.Game.Log.Debug("AboutJoinTeamAndMemberNotLoaded");
+        return true;
+    }
 
     private int GetRandomTeamId() => social.Dice.Next(1_000_000, 99_999_999);
 }
