@@ -10,7 +10,8 @@ namespace Dornapel.Benchmarks;
 /// <summary>A frame of every small scene against one of the busy play screen, and the memory once all of them have been shown.</summary>
 internal static class Screens
 {
-    private const int Frames = 30;
+    // Three seconds: some screens take the first of them to arrive.
+    private const int Frames = 180;
 
     /// <param name="wishes">Names of scenes; "steps" for each of their steps too; "work" for the processor's time.</param>
     public static void Measure(Canvases canvases, AssetFiles assets, string[] wishes)
