@@ -39,6 +39,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     private Occasions? occasions;
     private (int Level, string Stocks)? held;
     private DateOnly day;
+    private bool hasHadFirstGift;
 
     /// <summary>The game has started: the player has what he had at his last write.</summary>
     public void Open(GameRoot game, Occasions occasions)
@@ -50,6 +51,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         gains.Clear();
         if (held is null) marks.Clear();
         else if (held != Holdings(game)) complain($"The player had {held} and starts with {Holdings(game)}.");
+        hasHadFirstGift = HasFirstGift(game);
         held = Holdings(game);
     }
 
@@ -58,10 +60,13 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 
     public void Written(GameRoot game)
     {
+        // Once in a lifetime a shortcut gives the welcome chest, also on a day that has had its own.
+        var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
+        hasHadFirstGift |= isFirstGift;
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
-            if (Repeating.Contains(payer)) continue;
+            if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
             if (mark != "" && marks.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
@@ -81,6 +86,8 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         // A save that is deleted, or comes from elsewhere, begins a new book.
         held = game.CloudSave.Swap.IsReady ? null : Holdings(game);
     }
+
+    private static bool HasFirstGift(GameRoot game) => new Game.App.FirstInfLifeRewardCollector(game).IsRewardCollected;
 
     private void Marked(GameRoot game, RewardList rewards, Action mark)
     {
