@@ -68,6 +68,7 @@ public sealed class Vexo_DailyRewardCell : Node
             : new Column(
                 0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
         var myRewardCount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(ui.Texts, rewards[0])) : null;
+        ClaimBtn?.IsMain = true;
         Add(new Row(Gap.Tiny, MyRewardImage, myRewardCount, new Spacer(), mark)
         {
             Ground = ui.Art[ground],

@@ -22,8 +22,9 @@ internal sealed class TutorialBubbleHandler : Control
 
         void ActivateContinueIcon()
         {
-            Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
-            var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
+            // Over her head there is little room between Skip and the moves.
+            var (size, corner) = isAbove ? (60, new Vector2(Width - 22, 112)) : (84, new(Width - 20, Height - 16));
+            var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size), Place = corner });
             continueIcon.Begin().Breathe(1.15f, 0.4);
         }
     }

@@ -26,7 +26,7 @@ public class Button : Control
     public double Rest { get; init; }
 
     /// <summary>What most players want here: Enter presses it while the player has not gone elsewhere by keyboard.</summary>
-    public bool IsMain { get; init; }
+    public bool IsMain { get; set; }
 
     public Picture Face { get; set => Set(ref field, value); }
 
