@@ -1,4 +1,5 @@
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Economy;
 
@@ -16,7 +17,7 @@ public sealed class DailyBonusScene : EconomyScene
         Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.MycardIndex == 6).MyRewardImage));
         Expect("a bubble tells", () => Ui.Bubble.IsIn);
         Step("put it away", Ui.Bubble.HidePopUp);
-        Step("claim", () => Click(panel.currentActiveClaimBtn!));
+        Step("claim", () => Type(Key.Enter));
         Step("take the chest", SkipShows);
         Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
