@@ -48,7 +48,6 @@ public sealed class MyLevelButton : TextButton
         var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         (Words, Tint, emblem.IsVisible) =
             (isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"], isHard ? Tint.Red : Tint.Green, isHard);
-        if (difficulty == CandyLevelDifficulty.SuperHardLevel) emblem.Picture = app.Ui.Art["shop/EmblemSuperHard"];
-        else emblem.Picture = app.Ui.Art["shop/EmblemHard"];
+        emblem.Picture = app.Ui.Art[difficulty == CandyLevelDifficulty.SuperHardLevel ? "shop/EmblemSuperHard" : "shop/EmblemHard"];
     }
 }

@@ -21,8 +21,7 @@ public sealed class FeastGrandPrizePanel : Dialog
         Content.Put(
             ui.Text(Texts["Ladder/GrandPrize"], TypeSize.Title),
             ui.Showpiece("season/FeastGrandPrize", 480),
-            new Row(Gap.Small, ui.Picture("rewards/Coin", 110),
-                grandPrizeAmountText),
+            new Row(Gap.Small, ui.Picture("rewards/Coin", 110), grandPrizeAmountText),
             ClaimButton);
         Closed += GrandRewardClaim;
 

@@ -75,7 +75,7 @@ public sealed class Vexo_CollectionEventProgress : Node
             using (ui.Block("the feast's bar fills", Life))
             {
                 SetBarData(currentCollectionEvent.CurrentCollectedAmount);
-                yield return Wait.Seconds(LadderBar.FillTime);
+                yield return Wait.Seconds(LadderBar.fillDuration);
                 PlayBarFillEndPs();
                 bar.Reward!.IsVisible = false;
                 yield return WaitForAction(then => PlayRewardCollectAnimation(step, then));

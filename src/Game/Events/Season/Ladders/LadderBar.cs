@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The step of a ladder as a bar: what it asks for, how far it is, and what it pays.</summary>
 public sealed class LadderBar : Node
 {
-    public const double FillTime = 0.7;
+    public const double fillDuration = 0.7;
 
     /// <summary>The reward of a full bar was pressed.</summary>
     public event Action? ClaimPressed;
@@ -35,6 +35,6 @@ public sealed class LadderBar : Node
             (step, shown) = (now, 0);
         }
 
-        if (amount != shown) bar.Show(shown = amount, seconds: isFirst ? 0 : FillTime);
+        if (amount != shown) bar.Show(shown = amount, seconds: isFirst ? 0 : fillDuration);
     }
 }

@@ -36,7 +36,6 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <summary>Opens the pass, shows the step that the last key has completed, and closes it again.</summary>
     public void OnSeasonPassKeyClaimAnimation(Action over)
     {
-        pass.HasUnshownStep = false;
         var seasonPassPanel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
         seasonPassPanel.Closed += over;
         seasonPassPanel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(seasonPassPanel.Close);

@@ -214,6 +214,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         var (ended, record) = (Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? [], seasonPassPlayerData);
         if (SeasonPassID != "")
         {
+            Game.Log.Debug($"Season Pass Ended: {SeasonPassID}, Total Season Pass Keys = {record.CurrentSeasonPassKeys}");
             Store.Write(SummaryKey, Sum(GetPossibleRewardCollectionSummary(record).Prepend(("", PendingRewards))));
             ended[SeasonPassID] = record.CurrentSeasonPassKeys;
         }

@@ -10,8 +10,6 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>What one step pays on one track: under a lock, with a button that claims it, or pale and ticked.</summary>
 public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 {
-    /// <summary>From so many on, coins are shown as a heap.</summary>
-
     private static readonly Vector2 CardSize = new(328, 200);
 
     /// <summary>A press on it says why it can't be claimed, or what its box holds.</summary>

@@ -106,8 +106,13 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     public void SnapToZero() => rewardsScrollView.JumpTo(0, 0);
 
-    // A month may have ended since the player came home.
-    protected override void Opened() => screens.ShowEndedPass();
+    protected override void Opened()
+    {
+        Pass.HasUnshownStep = false;
+
+        // A month may have ended since the player came home.
+        screens.ShowEndedPass();
+    }
 
     private IEnumerable<T> Shown<T>() => rewardsScrollView.Shown.SelectMany(shown => shown.Row.Children.OfType<T>());
 
