@@ -37,7 +37,7 @@ public sealed class FrontDoorTests
         using var game =
             new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
         var isPlayed = false;
-        game.App.Sockets.HomeSteps.Add(new HomeStep(() => true, over => (over + (() => isPlayed = true))()));
+        game.App.Sockets.HomeSteps.Add(new HomeStep("last", () => true, over => (over + (() => isPlayed = true))()));
         game.WaitUntil(() => isPlayed).Quit(TimeSpan.FromDays(1)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
         Assert.Contains(game.Log, line => line.Contains(day));
     }

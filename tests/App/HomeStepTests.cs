@@ -79,7 +79,7 @@ public sealed class HomeStepTests : IDisposable
     public void A_step_that_fails_or_never_answers_costs_only_itself()
     {
         game.ExpectedErrors.Add("home step");
-        game.App.Sockets.HomeSteps.Add(new HomeStep(() => throw new InvalidOperationException(), _ => played.Add("unchecked")));
+        game.App.Sockets.HomeSteps.Add(new HomeStep("broken", () => throw new InvalidOperationException(), _ => played.Add("unchecked")));
         Add("fails", 1, _ => throw new InvalidOperationException(), blocks: true);
         Add("is silent", 2, _ => { }, blocks: true);
         Add("last", 3);
@@ -93,7 +93,7 @@ public sealed class HomeStepTests : IDisposable
     public void A_step_that_declines_at_its_turn_ends_the_run()
     {
         Add("first", 0);
-        game.App.Sockets.HomeSteps.Add(new HomeStep(() => played.Count == 0, over => over()), 1);
+        game.App.Sockets.HomeSteps.Add(new HomeStep("declines", () => played.Count == 0, over => over()), 1);
         Add("later", 2);
         game.Drive("home");
         Assert.Equal(["first"], played);
@@ -116,7 +116,7 @@ public sealed class HomeStepTests : IDisposable
 
     private void AddOnce(string name, int order, bool isOwed = false, bool canWait = false, int panels = 1) =>
         game.App.Sockets.HomeSteps.Add(
-            new HomeStep(() => !played.Contains(name), over =>
+            new HomeStep(name, () => !played.Contains(name), over =>
             {
                 played.Add(name);
                 Say().Closed += over;
@@ -124,7 +124,7 @@ public sealed class HomeStepTests : IDisposable
             { IsOwed = isOwed, CanWait = canWait, Panels = panels }, order);
 
     private void Add(string name, int order, Action<Action>? play = null, bool blocks = false) => game.App.Sockets.HomeSteps.Add(
-        new HomeStep(() => true, over =>
+        new HomeStep(name, () => true, over =>
         {
             played.Add(name);
             if (play is null) over();

@@ -48,7 +48,7 @@ public sealed class RoomsFeature : IFeature
         sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
-        sockets.HomeSteps.Add(new HomeStep(() => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
+        sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
         app.Doors.Lead(Door.Tasks, ShowPanel);
         RoomsTesting.PlugInto(app, this);
     }

@@ -21,7 +21,7 @@ public class WeeklyMenuTests
     {
         using var game = NewGame();
         var later = 0;
-        game.App.Sockets.HomeSteps.Add(new HomeStep(() => true, _ => later++), HomeStepOrder.Request);
+        game.App.Sockets.HomeSteps.Add(new HomeStep("later", () => true, _ => later++), HomeStepOrder.Request);
         game.WaitUntil(() => game.Look.Open.Contains("WeeklyMenu")).Drive("back; wait 2");
         Assert.Equal(0, later);
         game.Kill().Drive("wait 8").Expect(look => look.Open.Count == 0 && look.Controls.Contains("Weekly menu"));

@@ -68,6 +68,7 @@ public sealed class UICanvasController : Node
     /// </summary>
     public void BlockInput(bool isBlocked, [CallerMemberName] string owner = "")
     {
+        app.Game.Log.Debug($"BlockInput: {isBlocked}, {owner}");
         InputBlocker?.End();
         if (!isBlocked) return;
         app.Ui.Block(owner, InputBlocker = new(Life));

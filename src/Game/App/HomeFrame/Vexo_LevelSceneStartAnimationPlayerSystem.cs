@@ -1,3 +1,4 @@
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
@@ -19,6 +20,8 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
     public bool IsQuiet { get; init; }
 
     private Clock Clock => app.Ui.Stage.Clocks.Real;
+
+    private Log Log => app.Game.Log;
 
     private readonly GameApp app;
     private readonly Life life;
@@ -61,6 +64,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private IEnumerable<Wait> Run(List<Turn> currentAniamations, bool isWait)
     {
+        foreach (var turn in currentAniamations) Log.Debug($"|=>| LevelAdd Anim: {turn.Step} is added!!");
         if (isWait) yield return Wait.Frames(2);
         foreach (var turn in currentAniamations)
         {
@@ -78,6 +82,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step)
     {
+        Log.Debug($"PlayNextAnimation() : {step}");
         var (ui, isOver, seenAt) = (app.Ui, false, Clock.Now);
         using var playing = new Life(life);
         Hold? block = null;
@@ -91,7 +96,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
             if (!isFree() || ui.Input.BackBlocks.Any) seenAt = Clock.Now;
             if (Clock.Now >= seenAt + step.Patience)
             {
-                ui.Game.Log.Error($"The home step {step} has not ended after {step.Patience} s, and is left behind.");
+                Log.Error($"The home step {step} has not ended after {step.Patience} s, and is left behind.");
                 yield break;
             }
             yield return Wait.Frames(1);
@@ -109,6 +114,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private void OnAllAnimationsOver()
     {
+        Log.Debug("PlayNextAnimation() : FinishAll");
         var then = actionToCallOnAllAnimationsOver;
         (IsPlaying, isEnding, actionToCallOnAllAnimationsOver) = (false, false, null);
         app.Try("What follows the home steps", () => then?.Invoke());

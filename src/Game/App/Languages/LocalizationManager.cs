@@ -94,6 +94,7 @@ public sealed class LocalizationManager(
     {
         if (code == ActiveLanguage) return;
         ActiveLanguage = code;
+        game.Log.Debug($"CurrentLangue: {code}");
         fonts?.SetFont(GetLanguage(code));
         spoken.Use(TableOf(code));
         game.Vexo_GameDelegates.Raise_OnMultiLanguageChange();

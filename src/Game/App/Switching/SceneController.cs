@@ -108,6 +108,7 @@ public sealed class SceneController
 
     private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {
+        app.Game.Log.Debug($"Loading Scene Start: {kind}");
         (IsLoadingState, CameFrom, LoadingScene) = (true, app.Scene.Kind, kind);
         ui.CoverLayer.Add(cover);
         ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, blocks ? ui.Block("the scene changes", cover.Life) : null), app.Life);
@@ -141,7 +142,7 @@ public sealed class SceneController
         block?.Release();
         cover.Lift();
         IsLoadingState = false;
-        app.Game.Log.Debug($"The scene {kind} takes presses.");
+        app.Game.Log.Debug($"Loading Scene Finished: {kind}");
         Arrived.Raise(kind);
         app.Try($"The start of the scene {kind}", () => scene.Start?.Invoke());
     }

@@ -52,8 +52,13 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     private void Acknowledge() => game.SPrefs.SetString(DBKeys.lastGameVersion, Running);
 
-    private void Compare(GameConfigManager values) =>
-        isUpdateAvalible |= IsNewer(values.GetStringConfiguration(LatestVersion, ""), than: Running);
+    private void Compare(GameConfigManager values)
+    {
+        var latest = values.GetStringConfiguration(LatestVersion, "");
+        if (isUpdateAvalible || !IsNewer(latest, than: Running)) return;
+        isUpdateAvalible = true;
+        game.Log.Debug($"Available update: {latest}");
+    }
 
     private async Task AskTheServer()
     {

@@ -22,7 +22,8 @@ public sealed class StarBagFeature : IFeature
         sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag) { PrefersRight = true }, SideOrder.StarBag);
-        sockets.HomeSteps.Add(new HomeStep(() => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
+        sockets.HomeSteps.Add(
+            new HomeStep("StarBag", () => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
         sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>
         {
             bag.AddStars(10);

@@ -29,7 +29,9 @@ public sealed class SavingsFeature : IFeature
         sockets.WonInserts.Add(width => bank.LastAdded > 0 || bank.IsCurrentPotFull ? new PiggyBankIconHandler(ui, bank, width) : null);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideSavings", State, () => OpenClosePiggyBankPanel()) { PrefersRight = true }, SideOrder.Savings);
-        sockets.HomeSteps.Add(new HomeStep(() => bank.IsUnlocked && bank.IsCurrentPotFull, OpenClosePiggyBankPanel), OfferOrder.Savings);
+        sockets.HomeSteps.Add(
+            new HomeStep("Vexo_ChefsSavingsUnlockOpen", () => bank.IsUnlocked && bank.IsCurrentPotFull, OpenClosePiggyBankPanel),
+            OfferOrder.Savings);
         sockets.TesterActions.Add(new("Savings", "Fill the pot", () => bank.SetPot(bank.GetMaxLimit())));
         sockets.TesterActions.Add(new("Savings", "Save a level's coins", bank.IncreasePotAmount));
         sockets.TesterActions.Add(new("Savings", "Empty the pot", bank.ResetPiggyBankPot));

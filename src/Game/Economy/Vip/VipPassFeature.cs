@@ -19,8 +19,9 @@ public sealed class VipPassFeature : IFeature
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
         sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, OnButtonClick_VIPOffer) { PrefersRight = true }, SideOrder.Vip);
-        sockets.HomeSteps.Add(new HomeStep(() => pass.CanCollectTodayReward, Collect), HomeStepOrder.Gift);
-        sockets.HomeSteps.Add(new HomeStep(CanAutoOpenPurchasePopUp, OnOpenPopUp), OfferOrder.Vip);
+        sockets.HomeSteps.Add(
+            new HomeStep("Vexo_VIPPassDailyAnimationPlayer", () => pass.CanCollectTodayReward, Collect), HomeStepOrder.Gift);
+        sockets.HomeSteps.Add(new HomeStep("VipOffer", CanAutoOpenPurchasePopUp, OnOpenPopUp), OfferOrder.Vip);
         sockets.TesterActions.Add(new("VIP pass", "Bought a day earlier", () => pass.AddVipOfferMinutes(24 * 60)));
         sockets.TesterActions.Add(new("VIP pass", "Never bought", pass.Reset));
 

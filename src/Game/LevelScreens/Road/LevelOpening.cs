@@ -14,8 +14,10 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
         {
             if (visit.IsOwn) extras.ShowExtraMovePanel(play, WaitFor);
         });
-        if (data.canShowLevelCandyInfo) visit.At(PlayStep.News, () => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData)));
+        if (data.canShowLevelCandyInfo) visit.At(PlayStep.News, ShowCandyInfoPanel);
         play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
+
+        void ShowCandyInfoPanel() => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData));
 
         // However the panel goes, the level goes on.
         void WaitFor(Popup panel)

@@ -17,7 +17,7 @@ public sealed class NoAdsFeature : IFeature
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideNoAds", UpdateButton, () => offer.Open()) { PrefersRight = true }, SideOrder.NoAds);
         app.Sockets.HomeSteps.Add(
-            new HomeStep(() => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
+            new HomeStep("NoAdsOffer", () => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));
 
         SideButtonState? UpdateButton() => offer.IsUnlocked ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;

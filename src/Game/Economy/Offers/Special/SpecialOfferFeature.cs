@@ -13,7 +13,8 @@ public sealed class SpecialOfferFeature : IFeature
     {
         if (app.Game.Figures.Read<SpecialOfferData>() is not { } data) return;
         var offer = Offer = new(app, data);
-        app.Sockets.HomeSteps.Add(new HomeStep(() => offer.IsDue, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
+        app.Sockets.HomeSteps.Add(
+            new HomeStep("SpecialOffer", () => offer.IsDue, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", () => app.Ui.Open(new SaleOfferMenuScript(app.Ui,
             [.. Enumerable.Range(1, 6).Select(box =>

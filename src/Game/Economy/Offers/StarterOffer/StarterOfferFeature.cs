@@ -12,7 +12,8 @@ public sealed class StarterOfferFeature : IFeature
     {
         if (app.Game.Figures.Read<StarterOfferData>() is not { } data) return;
         var offer = Offer = new(app, data);
-        app.Sockets.HomeSteps.Add(new HomeStep(() => offer.CanShowOfferInCurrentLevel, offer.ShowOfferPackUI), OfferOrder.StarterOffer);
+        app.Sockets.HomeSteps.Add(
+            new HomeStep("StarterOffer", () => offer.CanShowOfferInCurrentLevel, offer.ShowOfferPackUI), OfferOrder.StarterOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the starter offer", () => offer.ShowOfferPackUI()));
     }
 }

@@ -66,7 +66,7 @@ public sealed class Vexo_MyEventsInitializer
         InitEventUIButton();
         if (face.OpensByItself is { } isDue)
             sockets.HomeSteps.Add(
-                new HomeStep(() => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)) { CanWait = true },
+                new HomeStep(rules.EventName, () => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)) { CanWait = true },
                 HomeStepOrder.Result);
         if (Schedule.TimerType == TimerType.None) return;
         sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));

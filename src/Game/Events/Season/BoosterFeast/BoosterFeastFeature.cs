@@ -37,7 +37,9 @@ public sealed class BoosterFeastFeature : IFeature
         app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
             feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
         app.Sockets.HomeBanners.Add(InitBoosterHarvest);
-        steps.Add(new HomeStep(() => feast.IsClaimReady && Bar is not null, done => Bar!.StartCollection(done)),
+        steps.Add(
+            new HomeStep(
+                "Vexo_CollectionCollectAnimationPlayer", () => feast.IsClaimReady && Bar is not null, done => Bar!.StartCollection(done)),
             HomeStepOrder.Progress + 10);
         steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
 

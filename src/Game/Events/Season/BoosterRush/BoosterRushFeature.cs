@@ -21,7 +21,8 @@ public sealed class BoosterRushFeature : IFeature
             Places = EventPlaces.Card,
         });
         sockets.BoosterStreaks.Add(new(santaHatEvent.FetchEventProgress, () => shown.UnlockedBtnClick()));
-        sockets.HomeSteps.Add(new HomeStep(() => santaHatEvent.isIncreasedStep, OpenWithAnimation), HomeStepOrder.News + 60);
+        sockets.HomeSteps.Add(
+            new HomeStep("Vexo_BoosterRushPopupOpen", () => santaHatEvent.isIncreasedStep, OpenWithAnimation), HomeStepOrder.News + 60);
         foreach (var step in Enumerable.Range(0, BoosterStreak.Steps + 1))
             sockets.TesterActions.Add(new(Name, $"Step {step}", () => santaHatEvent.SetData(step)));
 

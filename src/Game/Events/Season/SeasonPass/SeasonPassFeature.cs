@@ -33,8 +33,12 @@ public sealed class SeasonPassFeature : IFeature
         });
 
         // The old month is settled before the page of the new one opens.
-        sockets.HomeSteps.Add(new HomeStep(() => pass.HaveAnyCollectionSummery, screens.ShowEndedPass), HomeStepOrder.Progress + 40);
-        sockets.HomeSteps.Add(new HomeStep(() => pass.HasUnshownStep, screens.OnSeasonPassKeyClaimAnimation), HomeStepOrder.Reminder);
+        sockets.HomeSteps.Add(
+            new HomeStep("Vexo_PassEndRewardCollectionPlayer", () => pass.HaveAnyCollectionSummery, screens.ShowEndedPass),
+            HomeStepOrder.Progress + 40);
+        sockets.HomeSteps.Add(
+            new HomeStep("Vexo_ScesonPassKeyAnimationPlayer", () => pass.HasUnshownStep, screens.OnSeasonPassKeyClaimAnimation),
+            HomeStepOrder.Reminder);
         sockets.WonInserts.Add(width => db.IsSeasonPassKeyCollectedFromLevel ? new WonKeyStrip(screens, width) : null);
 
         // Its celebration leads to the pass, which has no place over a level.
