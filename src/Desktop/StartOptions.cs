@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.Globalization;
+using Dornapel.Game.Foundation;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Play;
@@ -166,7 +167,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         {
             var (log, clock) = (session.Game.Log, session.Game.Clocks.Game);
             var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, clock, LevelFolder.ReadClips(log), log);
-            session.Open(play, int.TryParse(Level, out var number) ? number : 0);
+            session.Open(play, Level.ParseOrDefault());
         }
         return small;
     }

@@ -147,7 +147,7 @@ public sealed class LanguageTests : IDisposable
     public void Numbers_and_plurals_are_the_language_s_own(string language, int coins, string expected)
     {
         var texts = new Texts(own.Read($"texts/{language}.json"), Log.Silent);
-        Assert.Equal(expected, texts["{0} Coins", ("0", texts.Figure(coins))].ToString());
+        Assert.Equal(expected, texts["{0} Coins", ("0", texts.ToFormat(coins))].ToString());
     }
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class StartTests
         var remote = game.RemoteConfiguration;
 
         Assert.Equal((60, 7, false, true, 3),
-            (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.PetMaxAreaCount));
+            (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.petMaxAreaCount));
         Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
         Assert.Empty(remote.AdUnitIds("bannerid"));
         Assert.Equal(3, log.Count);

@@ -112,7 +112,7 @@ public sealed class SavedGameTests : IDisposable
                 other.Open();
                 using var hold = other.BeginTransaction();
                 game.MyDB.Grant(RewardTypes.Coin, 40);
-                Assert.Contains("can't be saved", log.Last());
+                Assert.Contains(log, line => line.Contains("can't be saved"));
             }
             game.MyDB.Grant(RewardTypes.Star, 1);
         });

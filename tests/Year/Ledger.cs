@@ -16,7 +16,7 @@ namespace Dornapel.Tests.Year;
 internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
     private static readonly RewardTypes[] Stocks =
-        [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !MyDB.IsTimer(kind) && kind != RewardTypes.Life)];
+        [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
 
     /// <summary>The endless treasure begins anew after twelve hours' rest, and nothing does sooner.</summary>
     private static readonly TimeSpan ShortestRound = TimeSpan.FromHours(11);

@@ -46,7 +46,7 @@ internal static class CloudCommand
             Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
             Deleting("unbind", "Delete a player's bindings.", DocumentPaths.GetBindings),
             Changing("unbind-all", "Delete the bindings of ALL players: whoever signs in gets a new id.", async (social, _) =>
-                Done(await social.Game.Cloud.Walk(DocumentPaths.Bindings, async each =>
+                Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
             Deleting("delete-save", "Delete the cloud's copy of a player's save.", DocumentPaths.GetSavaUserDataDetails),
             OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),

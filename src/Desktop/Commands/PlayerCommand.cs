@@ -44,7 +44,7 @@ internal static class PlayerCommand
             foreach (var (taken, amount) in spends)
             {
                 if (taken is not { } kind) return Refuse("A level can't be spent: set it with --grant level=50.");
-                if (MyDB.IsTimer(kind)) return Refuse($"{kind} runs out by itself and can't be spent.");
+                if (kind.IsMinutes()) return Refuse($"{kind} runs out by itself and can't be spent.");
                 if (!game.MyDB.Spend(kind, amount))
                     return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
             }

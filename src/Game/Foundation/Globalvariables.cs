@@ -77,9 +77,6 @@ public sealed class Globalvariables
 
     public int ExtraMoveInLevelStartExtraMovePopup { get; set; } = 3;
 
-    /// <summary>Whose messages the inbox picks.</summary>
-    public GamePlatform simulatedPlatform { get; set; } = GamePlatform.Android;
-
     public bool ContinuousPlayStatus { get; set; }
     public bool ShowOldOutOfMovesPanel { get; set; }
     public bool ShowPlayPopupConfigValue { get; set; } = true;

@@ -39,8 +39,8 @@ public sealed class RemoteConfiguration
     /// <summary>Seconds that the start of the game waits for its advertisements at most.</summary>
     public int StartAdsWaitTime => Positive("StartAdsWaitTimeConfig", 42);
 
-    public int CharacterMaxAreaCount => Positive("CharacterAreaIncreaseConfig", 3);
-    public int PetMaxAreaCount => Positive("PetAreaIncreaseConfig", 3);
+    public int characterMaxAreaCount => Positive("CharacterAreaIncreaseConfig", 3);
+    public int petMaxAreaCount => Positive("PetAreaIncreaseConfig", 3);
 
     /// <summary>Percent off in the shop.</summary>
     public int DiscountValue => Positive("DiscountPercentageConfig", 0);
@@ -55,8 +55,8 @@ public sealed class RemoteConfiguration
     public RemoteConfiguration(Func<string, string?> readData, GameConfigManager settings, bool isTester, Preferences store, Log log)
     {
         (this.store, this.log, Changed) = (store, log, new(log, nameof(Changed)));
-        IsSkipped = isTester && !settings.GetBoolConfiguration("RemoteConfig.ForTestOn", false);
-        var remoteConfigType = settings.GetConfiguration("RemoteConfig.Type").ToEnum(RemoteConfigType.Live);
+        IsSkipped = isTester && !settings.GetBoolConfiguration("forTestOn", false);
+        var remoteConfigType = settings.GetConfiguration("remoteConfigType").ToEnum(RemoteConfigType.Live);
         suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? "_Test" : "";
         shipped = new(IsSkipped ? null : readData(File), log);
         Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);

@@ -22,9 +22,9 @@ public static class CandyLevelModelFactory
         var dice = new Dice(seed);
         var colours = new DropCandyItemSetModel(
             data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
-        if (difficulty.IsEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
-        else if (difficulty.IsHardMode)
-            difficulty = difficulty with { IsHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.HardnessFactor) };
+        if (difficulty.isEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
+        else if (difficulty.isHardMode)
+            difficulty = difficulty with { isHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.hardnessFactor) };
         var areas = data.multiBoardBase.Select(
             (part, place) =>
                 new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));

@@ -73,8 +73,8 @@ public sealed partial class Match3LogManager
         extras["shuffle"] = m_shuffleAmount;
         foreach (var (place, goal) in goals.Targets.Index()) extras[$"target{place + 1}"] = Text(GetTargetDoneRatio(goal));
         extras["tryNumber"] = tryNumber;
-        extras["easyMode"] = level.Difficulty.IsEasyMode;
-        extras["hardMode"] = level.Difficulty.IsHardMode;
+        extras["easyMode"] = level.Difficulty.isEasyMode;
+        extras["hardMode"] = level.Difficulty.isHardMode;
         extras["streakNumber"] = 0;
         return extras;
     }

@@ -41,9 +41,9 @@ public sealed class MyCandyLevelMaster : IDisposable
     public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
         type is Match3BoosterType.MagicBowl or Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk);
 
-    public bool IsLevelEasy => Level.Difficulty.IsEasyMode;
+    public bool IsLevelEasy => Level.Difficulty.isEasyMode;
 
-    public bool IsLevelHard => Level.Difficulty.IsHardMode;
+    public bool IsLevelHard => Level.Difficulty.isHardMode;
 
     public Match3LogManager Log { get; }
 

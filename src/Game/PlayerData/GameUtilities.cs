@@ -45,7 +45,7 @@ public sealed class GameUtilities(
 
     public bool IsPurchaseRunning { get; set; }
 
-    public bool IsLoggedIn => prefs.GetInt("IsLoggedIn") == 1;
+    public bool IsLoggedIn => prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1;
 
     public bool IsUserIdExist => prefs.GetString(DBKeys.UserUniqueIDForDataSave).Trim() != "";
 
@@ -63,9 +63,9 @@ public sealed class GameUtilities(
     /// <summary>As in 03/2025.</summary>
     public string GetJoinDate => calendar.Now.ToString("MM/yyyy", CultureInfo.InvariantCulture);
 
-    public void SetLogin() => prefs.SetInt("IsLoggedIn", 1);
+    public void SetLogin() => prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);
 
-    public void SetLogout() => prefs.SetInt("IsLoggedIn", 0);
+    public void SetLogout() => prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 0);
 
     /// <summary>Whether the player is online and signed in. If not, a toast says what is missing.</summary>
     public bool CanDoOnlineAction()
@@ -103,7 +103,7 @@ public sealed class GameUtilities(
     public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
 
     /// <summary>What stands behind the amount of a reward.</summary>
-    public static string GetRewardPostFix(RewardTypes kind) => MyDB.IsTimer(kind) ? "m" : "";
+    public static string GetRewardPostFix(RewardTypes kind) => kind.IsMinutes() ? "m" : "";
 
     public static float RoundToDigits(float value, int digits) => MathF.Round(value, digits, MidpointRounding.ToEven);
 
@@ -119,7 +119,7 @@ public sealed class GameUtilities(
     public bool CheckIsNotEnoughtMemory()
     {
         var machine = options.ReadMachine();
-        if (!options.IsTester) options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
+        options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
         return machine is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
     }
 

@@ -15,9 +15,6 @@ public sealed partial class MyDB
     /// <summary>The last level gave a key of the season pass, and it has not been shown yet.</summary>
     public bool IsSeasonPassKeyCollectedFromLevel { get; set; }
 
-    /// <summary>A tester wants to see the sale, due or not.</summary>
-    public bool InAppOverRide { get; set; }
-
     /// <summary>The level that was last chosen for play.</summary>
     public int LatestSelectedLevel { get; set; }
 

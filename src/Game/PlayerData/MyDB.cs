@@ -19,10 +19,6 @@ public sealed partial class MyDB
     /// <summary>For whoever audits the game: inside the write that gives the player more of something.</summary>
     public event Action<RewardDataType>? Gaining;
 
-    /// <summary>The kinds whose amount is minutes.</summary>
-    public static IReadOnlyList<RewardTypes> onlyTimers { get; } =
-        [RewardTypes.Unlimited_FlyingWhisk, RewardTypes.Unlimited_TNTAndKnife, RewardTypes.Unlimited_MagicBowl, RewardTypes.Unlimited_Life];
-
     /// <summary>The level that the player plays next, from 1.</summary>
     public int CurrentLevel => Math.Max(1, prefs.GetInt(DBKeys.Level));
 
@@ -32,6 +28,7 @@ public sealed partial class MyDB
     private readonly CurrencyBalance balance;
     private readonly Globalvariables variables;
     private readonly Vexo_GameDelegates events;
+    private readonly Log log;
 
     public MyDB(
         SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, CurrencyBalance balance, Globalvariables variables,
@@ -43,6 +40,7 @@ public sealed partial class MyDB
         this.balance = balance;
         this.variables = variables;
         this.events = events;
+        this.log = log;
         RewardTypeAmountChange = new(log, nameof(RewardTypeAmountChange));
         BoosterTypeAmountChange = new(log, nameof(BoosterTypeAmountChange));
         OnGameBalanceChanceEvent = new(log, nameof(OnGameBalanceChanceEvent));
@@ -56,7 +54,7 @@ public sealed partial class MyDB
     public void Grant(RewardTypes kind, int amount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
-        SaveRewardData(kind, IsTimer(kind) ? amount : (int)Math.Min((long)GetRewardData(kind) + amount, int.MaxValue));
+        SaveRewardData(kind, kind.IsMinutes() ? amount : (int)Math.Min((long)GetRewardData(kind) + amount, int.MaxValue));
     }
 
     public void Grant(RewardDataType reward) => Grant(reward.SelectRewardType, reward.Amount);
@@ -96,7 +94,11 @@ public sealed partial class MyDB
             {
                 AddInTimer(timer, value);
             }
-            prefs.AfterWrite(() => TellAmount(kind, value, previous));
+            prefs.AfterWrite(() =>
+            {
+                log.Debug($"SaveRewardData: {kind},{value} ,{value - previous}");
+                TellAmount(kind, value, previous);
+            });
         });
     }
 
@@ -105,11 +107,8 @@ public sealed partial class MyDB
     public void SaveRewardData(Match3BoosterType booster, int value) =>
         SaveRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None, value);
 
-    /// <summary>Whether the amount of this kind is minutes.</summary>
-    public static bool IsTimer(RewardTypes kind) => TimerOf(kind) is not null;
-
     /// <summary>Whether something of this kind stays with the player.</summary>
-    public static bool IsKept(RewardTypes kind) => IsTimer(kind) || StockKeys.ContainsKey(kind);
+    public static bool IsKept(RewardTypes kind) => kind.IsMinutes() || StockKeys.ContainsKey(kind);
 
     /// <summary>The key in <see cref="Timers"/> of an unlimited kind.</summary>
     public static string? TimerOf(RewardTypes kind) => kind switch

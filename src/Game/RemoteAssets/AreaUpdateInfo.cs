@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.RemoteAssets;
 
@@ -8,7 +9,7 @@ namespace Dornapel.Game.RemoteAssets;
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {
     /// <summary>The room's number in a pack's name; 0 for a pack that is no room.</summary>
-    public static int NumberOf(string name) => int.TryParse(string.Concat(name.Where(char.IsAsciiDigit)), out var number) ? number : 0;
+    public static int NumberOf(string name) => string.Concat(name.Where(char.IsAsciiDigit)).ParseOrDefault();
 
     /// <summary>Name and hash become part of a path, so they are tested before anything is done with them.</summary>
     public bool IsSound() => Size is > 0 and <= PackFile.Largest && Sound().IsMatch($"{Name} {Sha256}");

@@ -158,7 +158,9 @@ public sealed class InGameEventsHandler
     {
         var hub = game.Vexo_GameDelegates;
         if (outcome.IsWon) game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelWin);
-        (outcome.IsWon ? hub.onLevelWin : outcome.Result == LevelResultType.Quit ? hub.onLevelQuit : hub.onLevelLose).Raise();
+        if (outcome.IsWon) hub.RaiseOnLevelWin();
+        else if (outcome.Result == LevelResultType.Quit) hub.RaiseOnLevelQuit();
+        else hub.RaiseOnLevelLose();
         game.SPrefs.AfterWrite(hub.RaiseOnLevelEnd);
     }
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
@@ -6,7 +7,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>Levels won in a row. The streak is put aside during a level, so any end but a win ends it, closing the game too.</summary>
 public sealed class WinStreakController(MyDB db) : ILevelListener
 {
-    private const int FirstLevel = 5;
+    private const int FirstLevel = Globalvariables.ShowInStreakAfterLevel;
     private const int ShownFrom = 5;
     private const string PutAsideKey = "OnLevelStartWinStreak";
 

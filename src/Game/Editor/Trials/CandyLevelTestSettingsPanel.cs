@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.UI;
@@ -38,8 +39,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         (repeat, mostMoves) = (Stored("Repeat") is > 0 and var plays ? plays : 200, Stored("MaxMoves"));
         Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
 
-        int Stored(string key) =>
-            int.TryParse(store.Get(Keys + key), NumberStyles.None, CultureInfo.InvariantCulture, out var figure) ? figure : 0;
+        int Stored(string key) => store.Get(Keys + key).ParseOrDefault();
     }
 
     private Column Settings()

@@ -18,9 +18,6 @@ public static class LumoExtensionsMethods
         .Replace("&amp;", "&")
         .Replace("\\n", "\n");
 
-    /// <summary>As in 12,500.</summary>
-    public static string ToFormat(this int number) => number.ToString("n0", CultureInfo.InvariantCulture);
-
     public static int ParseOrDefault(this string? text, int defaultValue = 0) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : defaultValue;
 

@@ -4,8 +4,12 @@ public static class RewardHelper
 {
     private const string TimeString = "min";
 
-    /// <summary>Whether so much of this kind is a time in which it is unlimited, and no number of pieces.</summary>
-    public static bool IsMinutes(this RewardTypes kind) => kind is >= RewardTypes.Unlimited_Life and <= RewardTypes.Unlimited_MagicBowl;
+    /// <summary>So much of these is a time in which they are unlimited, and no number of pieces.</summary>
+    private static readonly RewardTypes[] onlyTimers =
+        [RewardTypes.Unlimited_FlyingWhisk, RewardTypes.Unlimited_TNTAndKnife, RewardTypes.Unlimited_MagicBowl, RewardTypes.Unlimited_Life];
+
+    /// <summary>Whether the amount of this kind is minutes.</summary>
+    public static bool IsMinutes(this RewardTypes kind) => onlyTimers.Contains(kind);
 
     /// <summary>What follows the amount, with no space between.</summary>
     public static string GetRewardPostfix(this RewardTypes kind) => kind.IsMinutes() ? TimeString : "";

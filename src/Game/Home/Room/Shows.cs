@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -22,13 +23,7 @@ public sealed class Shows
     {
         if (IsSkipping) return;
         IsSkipping = true;
-        while (playing.Count > 0)
-        {
-            var first = playing[0];
-            playing.RemoveAt(0);
-            first.Finish();
-        }
-
+        while (playing.Count > 0) playing.PopAt(0).Finish();
         IsSkipping = false;
     }
 }

@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.Home;
 
 /// <summary>How far the loading of a room is.</summary>
@@ -13,6 +15,5 @@ public sealed record AssetLoadingEvent(
 
     /// <summary>The number in the last name of a path, or -1. A folder that is called by a number doesn't count.</summary>
     public static int ExtractAreaIdFromPath(string path) =>
-        path.Split('/', '\\')[^1].Split('_').Select(piece => int.TryParse(piece, out var number) ? number : -1)
-            .FirstOrDefault(number => number >= 0, -1);
+        path.Split('/', '\\')[^1].Split('_').Select(piece => piece.ParseOrDefault(-1)).FirstOrDefault(number => number >= 0, -1);
 }

@@ -8,7 +8,7 @@ public sealed class ResourceAssetLoader(AssetFiles assets, RemoteConfiguration p
 {
     public static AssetFiles FolderOf(AssetFiles assets, AreaId area) => new(assets.PathOf($"art/home/{area.Folder}"));
 
-    public int GetMaxAreaCount(CharType mode) => mode == CharType.Pet ? published.PetMaxAreaCount : published.CharacterMaxAreaCount;
+    public int GetMaxAreaCount(CharType mode) => mode == CharType.Pet ? published.petMaxAreaCount : published.characterMaxAreaCount;
 
     public bool CanLoadAsset(AreaId area) => FolderOf(assets, area).Has("layout.json");
 

@@ -14,7 +14,7 @@ internal sealed class UsersWonPercentage : Row
     public UsersWonPercentage(Ui ui, int level) : base(0)
     {
         var share = double.Lerp(minPercentage, maxPercentage, (Math.Clamp(level, 1, maxLevel) - 1.0) / (maxLevel - 1));
-        var percentageText = ui.Texts["Success/Solved", ("share", ui.Texts.Figure(share, "0.00"))];
+        var percentageText = ui.Texts["Success/Solved", ("share", ui.Texts.ToFormat(share, "0.00"))];
         Add(ui.Heading(percentageText, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;
         RotateTag();

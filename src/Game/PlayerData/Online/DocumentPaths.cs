@@ -15,7 +15,7 @@ public static class DocumentPaths
     public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
     public const string GetSpinJackpotUserRoot = "FBLeaderBoard/SpinRootData";
     public const string GetGlobalChatCollection = $"{GlobalChatRoot}/{GlobalChatDocumentDataID}/{GlobalChatMessagesDataID}";
-    public const string Bindings = "UniqueIDPlatformRoot";
+    public const string UniqueIDPlatformRoot = nameof(UniqueIDPlatformRoot);
     public const string GetMapBundleDataPath = $"{BundleRoot}/MapBundle";
     public const string GetTesterMapBundleDataPath = $"{BundleRoot}/TesterMapBundle";
     public const string GetLevelBundleDataPath = $"{BundleRoot}/LevelBundle";
@@ -61,7 +61,7 @@ public static class DocumentPaths
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
     /// <summary>The accounts and the device that belong to a player id.</summary>
-    public static string GetBindings(string userId) => In(Bindings, userId);
+    public static string GetBindings(string userId) => In(UniqueIDPlatformRoot, userId);
 
     private static string In(string collection, string id) => $"{collection}/{(DocumentPath.IsName(id) ? id : "")}";
 }

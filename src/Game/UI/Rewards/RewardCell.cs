@@ -33,7 +33,7 @@ public sealed class RewardCell : Node
     public static Words TextOf(Texts texts, RewardDataType reward) => reward.SelectRewardType switch
     {
         RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => Words.Plain(""),
-        RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => texts.Figure(reward.Amount),
+        RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => texts.ToFormat(reward.Amount),
         var kind when kind.IsMinutes() => TimerTexts.FormatMinutesShort(reward.Amount),
         _ => $"x{reward.Amount}",
     };

@@ -54,15 +54,15 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry)),
         Call.Listen { Query.IsSound: true } listen => await Listen(listen),
         Call.Unlisten unlisten => Forget(unlisten.Listener),
-        Call.SignIn signIn => await keeper.Registry.SignIn(signIn, Caller),
-        Call.SignOut => await keeper.Registry.SignOut(hello.Session),
+        Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, Caller),
+        Call.SignOut => await keeper.UniqueIDManager.SignOut(hello.Session),
         Call.About => new(CloudStatus.Done) { Time = keeper.Now(), Providers = keeper.Tokens?.Providers ?? [] },
         _ => Refuse("The call is not well formed."),
     };
 
     private async Task<Reply> Greet(Call.Hello first)
     {
-        Caller = new(await keeper.Registry.Resume(first.Session), Secrets.AreSame(first.StaffKey, keeper.StaffKey));
+        Caller = new(await keeper.UniqueIDManager.Resume(first.Session), Secrets.AreSame(first.StaffKey, keeper.StaffKey));
         hello = first;
         return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null };
     }

@@ -32,7 +32,7 @@ public sealed class Keeper : ICloudHost, IDisposable
 
     internal Feeds Feeds { get; }
 
-    internal Registry Registry { get; }
+    internal UniqueIDManager UniqueIDManager { get; }
 
     private const int MostTries = 60;
 
@@ -41,7 +41,7 @@ public sealed class Keeper : ICloudHost, IDisposable
         Store = store ?? new MemoryStore();
         Log = log ?? Log.Silent;
         Feeds = new(Store, Log);
-        Registry = new(this);
+        UniqueIDManager = new(this);
     }
 
     /// <summary>The documents that all games with this folder share. Nothing is opened before it is needed.</summary>

@@ -41,10 +41,10 @@ public sealed class Texts
     public Words Or(string key, string english) => new(this, key, []) { Otherwise = english };
 
     /// <summary>A number in groups of three figures, parted as the language parts them.</summary>
-    public Words Figure(int number) => Parted(number.ToString("N0", CultureInfo.InvariantCulture), ",", "Language/Thousands");
+    public Words ToFormat(int number) => Parted(number.ToString("N0", CultureInfo.InvariantCulture), ",", "Language/Thousands");
 
     /// <summary>A broken number in a format such as 0.00, with the language's own point.</summary>
-    public Words Figure(double number, string format) =>
+    public Words ToFormat(double number, string format) =>
         Parted(number.ToString(format, CultureInfo.InvariantCulture), ".", "Language/Point");
 
     public bool Has(string key) => table.ContainsKey(key);

@@ -61,7 +61,7 @@ public abstract class BattleArena : Popup
         rewardTag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
         rewardTag.Add<Node>(rewards is [var only]
             ? new Row(Gap.Small, new Sprite(Ui.Art.GetPrizeSprite(only)) { Size = new(135) },
-                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.Figure(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
+                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.ToFormat(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
             : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
         LoopRotateRopeObj(rewardTag);
     }

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Framework;
 public sealed class InboxFeature : IFeature
 {
     public const string ButtonName = "Inbox";
-    public const int UnlockLevel = 12;
+    public const int UnlockLevel = Globalvariables.ShowInboxButtonAfterLevel + 1;
 
     public Vexo_InboxHandler Handler { get; private set; } = null!;
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -7,7 +8,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>The page of the home that gathers all events, and their calendar.</summary>
 public sealed class EventsPageFeature : IFeature
 {
-    public const int UnlockLevel = 5;
+    public const int UnlockLevel = Globalvariables.EventsTabOpenLevel;
 
     /// <summary>How many things on the page wait for the player that have no button beside the room.</summary>
     public int totalNotificationActive => app.Game.MyDB.CurrentLevel < UnlockLevel ? 0

@@ -101,7 +101,7 @@ public abstract class TeamEventPage : FullPage
 
     protected Words PointsNeeded(int count) => Texts["TeamEvent/PointsNeeded", ("count", count)];
 
-    protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, Ui.Texts.Figure(count), ChipLook.Sunken);
+    protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, Ui.Texts.ToFormat(count), ChipLook.Sunken);
 
     protected void Pay(Granted? granted) => Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
 }

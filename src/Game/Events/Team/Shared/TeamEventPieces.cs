@@ -14,5 +14,5 @@ public static class TeamEventPieces
             ui.OneLine(AmountOf(ui, reward), size));
 
     public static Words AmountOf(Ui ui, RewardDataType reward) =>
-        reward.SelectRewardType == RewardTypes.Coin ? ui.Texts.Figure(reward.Amount) : Words.Plain(reward.AmountString);
+        reward.SelectRewardType == RewardTypes.Coin ? ui.Texts.ToFormat(reward.Amount) : Words.Plain(reward.AmountString);
 }

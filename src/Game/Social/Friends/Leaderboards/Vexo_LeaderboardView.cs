@@ -26,10 +26,10 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
 
     protected override List<LBUserDetail> Collect() => board.Ranking(IsLocal);
 
-    protected override Node Stat(LBUserDetail user) => Ui.Stat(Ui.Texts["Ranking/Wins"], Ui.Texts.Figure(board.ScoreOf(user)), 130);
+    protected override Node Stat(LBUserDetail user) => Ui.Stat(Ui.Texts["Ranking/Wins"], Ui.Texts.ToFormat(board.ScoreOf(user)), 130);
 
     protected override Words Score(LBUserDetail user) =>
-        Ui.Texts[board.ScoreOf(user) == 1 ? "Ranking/OneWin" : "Ranking/WinCount", ("count", Ui.Texts.Figure(board.ScoreOf(user)))];
+        Ui.Texts[board.ScoreOf(user) == 1 ? "Ranking/OneWin" : "Ranking/WinCount", ("count", Ui.Texts.ToFormat(board.ScoreOf(user)))];
 
     private Words TimerString(TimeSpan left) => left.TotalMinutes >= 1 ? Ui.TimeLeft(left, isPadded: true)
         : left.Seconds >= 1 ? Ui.Texts["Ranking/Seconds", ("seconds", $"{left.Seconds:00}")] : Ui.Texts["Time/Finished"];

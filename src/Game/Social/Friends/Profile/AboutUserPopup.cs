@@ -28,7 +28,7 @@ public sealed class AboutUserPopup : Dialog
 
         Label Small(Words words) => Ui.OneLine(words, TypeSize.Small, Ink.Caramel);
 
-        Column Stat(string name, int figure) => Ui.Stat(Texts[name], Ui.Texts.Figure(figure), 216);
+        Column Stat(string name, int figure) => Ui.Stat(Texts[name], Ui.Texts.ToFormat(figure), 216);
     }
 
     // It opens over this one, which is there again when it closes.

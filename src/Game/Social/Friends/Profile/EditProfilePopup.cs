@@ -181,7 +181,7 @@ public sealed class EditProfilePopup : Dialog
             Prefs.SetInt(DBKeys.ZodiacSigns, zodiacSignDropDown.Chosen);
         });
         Close();
-        community.Game.Vexo_GameDelegates.onUserProfileChange.Raise();
+        community.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
         Ui.Toast("Your Profile has been Updated!");
     }
 }

@@ -47,9 +47,9 @@ public sealed class ProfileFacts : Column
 
     private Row Figure(string name, string picture, int count, float height)
     {
-        var figure = ui.OneLine(ui.Texts.Figure(count), TypeSize.Title);
+        var figure = ui.OneLine(ui.Texts.ToFormat(count), TypeSize.Title);
         if (!hasCounted)
-            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = ui.Texts.Figure((int)(count * t)), AutoEase.QuadOut);
+            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = ui.Texts.ToFormat((int)(count * t)), AutoEase.QuadOut);
         var words = new Column(0, ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel), figure) { FillsWidth = true };
         return new(Gap.Tiny, ui.Picture(picture, 160), words)
         { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };

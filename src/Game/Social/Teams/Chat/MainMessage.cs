@@ -118,7 +118,7 @@ public sealed partial class MainMessage : Row
 
     private void EmojiTypeBlock()
     {
-        var emojiImg = Ui.Picture(Social.teamModuleScriptable.Emoji(int.TryParse(Message.Message, out var index) ? index : 0), 200);
+        var emojiImg = Ui.Picture(Social.teamModuleScriptable.Emoji(Message.Message.ParseOrDefault()), 200);
         var name = Named(NameSize - 2, Colour.White, panel.Theme.Rim);
         var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), Time(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
         {

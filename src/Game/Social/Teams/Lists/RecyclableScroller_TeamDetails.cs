@@ -17,7 +17,7 @@ public sealed class RecyclableScroller_TeamDetails(Community community, bool isL
     protected override void SetCell(RankRow row, TeamDetail item) => TopTeam_LBTeamDetail.SetData(Community, row, item);
 
     protected override Podium.Winner AsWinner(TeamDetail item) =>
-        new(size => Community.Badge(item, size), item.TeamName, Ui.Texts.Figure(item.TeamScore), () => OnClick(item));
+        new(size => Community.Badge(item, size), item.TeamName, Ui.Texts.ToFormat(item.TeamScore), () => OnClick(item));
 
     protected override void OnClick(TeamDetail item) => Community.OpenTeam(item, "Loading Teams...");
 

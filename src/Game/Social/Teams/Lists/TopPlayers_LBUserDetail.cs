@@ -28,14 +28,14 @@ public static class TopPlayers_LBUserDetail
         var post = user.ID == team.Leader ? LeaderTag("Leader", "#e2640f")
             : user.ID == team.CoLeader ? LeaderTag("CoLeader", "#1565d8") : null;
         Show(community, row, user, post,
-            [ui.Stat(ui.Texts["Team/Helps"], ui.Texts.Figure(user.Help), 130), Level(ui, user)]);
+            [ui.Stat(ui.Texts["Team/Helps"], ui.Texts.ToFormat(user.Help), 130), Level(ui, user)]);
 
         Row LeaderTag(string post, string colour) => new(
             Gap.Tiny / 2, new Sprite(ui.Art[$"people/Role{post}"]) { Name = Crown, Size = new(50) },
             ui.Tag(ui.Texts[$"Team/{post}"], Colour.Of(colour)));
     }
 
-    public static Column Level(Ui ui, LBUserDetail user) => ui.Stat(ui.Texts["Team/Level"], ui.Texts.Figure(user.ReachLevel), 130);
+    public static Column Level(Ui ui, LBUserDetail user) => ui.Stat(ui.Texts["Team/Level"], ui.Texts.ToFormat(user.ReachLevel), 130);
 
     private static void Show(Community community, RankRow row, LBUserDetail user, Node? below, IEnumerable<Node?> rightBlock)
     {

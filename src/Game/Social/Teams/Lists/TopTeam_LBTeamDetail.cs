@@ -15,6 +15,6 @@ public static class TopTeam_LBTeamDetail
             community.Badge(team, PlayerPieces.PictureSize), team.TeamName,
             Team_dec,
             ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)),
-            ui.Stat(ui.Texts["Team/Score"], ui.Texts.Figure(team.TeamScore)));
+            ui.Stat(ui.Texts["Team/Score"], ui.Texts.ToFormat(team.TeamScore)));
     }
 }

@@ -53,10 +53,10 @@ public sealed class TeamPopup : Column, ITabContent
         var IsViewTeam = team.MemberIds.Contains(community.Me.ID);
         isAlreadyRequested &= !IsViewTeam && team.IsPrivate;
         aboutTeam.Refill(
-            Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.Figure(team.TeamScore)),
+            Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.ToFormat(team.TeamScore)),
             Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
-            Figure("Team/RequiredLevel", "people/Level", Ui.Texts.Figure(team.RequiredLevel)),
-            Figure("Team/Helps", "rewards/Life", Ui.Texts.Figure(team.Help)));
+            Figure("Team/RequiredLevel", "people/Level", Ui.Texts.ToFormat(team.RequiredLevel)),
+            Figure("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
         JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
         (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) =
             (!IsViewTeam && !isAlreadyRequested, isAlreadyRequested, IsViewTeam);

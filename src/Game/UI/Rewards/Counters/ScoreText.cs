@@ -36,5 +36,5 @@ public class ScoreText : CounterPlate
         counting = Begin().Change(seconds, t => Show((int)Math.Round(double.Lerp(from, to, t))));
     }
 
-    private void Show(int value) => Text.Words = texts.Figure(shown = value);
+    private void Show(int value) => Text.Words = texts.ToFormat(shown = value);
 }

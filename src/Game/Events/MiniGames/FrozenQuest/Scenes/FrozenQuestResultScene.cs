@@ -10,6 +10,6 @@ public sealed class FrozenQuestResultScene : FrozenQuestSetting
         Screens.ShowEventWinAnimation();
         var panel = (FrozenQuestResultPanelUI)Ui.Panels[^1];
         Step("skip", () => Click(panel));
-        Expect("the share is counted", () => panel.coinsTextUI.Text == Ui.Texts.Figure(Quest.GetEventReward().Amount));
+        Expect("the share is counted", () => panel.coinsTextUI.Text == Ui.Texts.ToFormat(Quest.GetEventReward().Amount));
     }
 }

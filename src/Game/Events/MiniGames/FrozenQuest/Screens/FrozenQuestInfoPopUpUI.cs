@@ -15,7 +15,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
             ui.Inset(ui.Picture("rewards/CoinBunch", 130),
-                ui.Text(Texts["FrozenQuest/Prize", ("coins", ui.Texts.Figure(data.TotalRewardCoins))], TypeSize.Large)),
+                ui.Text(Texts["FrozenQuest/Prize", ("coins", ui.Texts.ToFormat(data.TotalRewardCoins))], TypeSize.Large)),
             ui.Text(Texts["FrozenQuest/Field", data.TotalNumberOfPlayersThatCanJoin]),
             ui.Text(Texts["FrozenQuest/Start", quest.Target]))
         {

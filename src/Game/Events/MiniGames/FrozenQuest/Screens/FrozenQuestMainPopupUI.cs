@@ -44,7 +44,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         var timer = Put(new Chip(Ui, "ui/Timer", "", width: 280), 160, 214);
         Ui.Follow(timer, () => OnRefreshUITimer(timer));
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
-        Put(new Chip(Ui, "rewards/Coin", Ui.Texts.Figure(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
+        Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
         (currentLevelsText, currentPlayersText, mainMessageText) = (Ui.Text(""), Ui.Text(""), Ui.Text("", 42));
         var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);

@@ -27,7 +27,7 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
         var (total, prize) =
             (screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin, screens.Quest.frozenQuestData.TotalRewardCoins);
         Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
-            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.Figure(prize), 80))), Middle, 790),
+            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.ToFormat(prize), 80))), Middle, 790),
                 0.1 + 2 * timeDelayBetweenObjects);
         CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * timeDelayBetweenObjects);
         var firstAnimationQueue =

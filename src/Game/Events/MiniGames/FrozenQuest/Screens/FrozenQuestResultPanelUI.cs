@@ -33,7 +33,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(rewardParent, start, "CollectingCoins");
         Cue(rewardParent.Begin().Wait(start)
-            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.Figure((int)(t * coins)), AutoEase.Linear)
+            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.ToFormat((int)(t * coins)), AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");

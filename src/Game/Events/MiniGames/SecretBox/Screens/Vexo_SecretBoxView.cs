@@ -51,7 +51,7 @@ public sealed class Vexo_SecretBoxView : Playground
         bar = Put(new Vexo_SecretBoxStepBarController(ui, box.Data.MyRewardData.Count), 0, 286);
         GrandPrizeGoldTransform = Put(ui.Picture("minigames/SecretGrandPrize"), LastGiftPos.X, LastGiftPos.Y);
         Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(60, 150), Size = new(30, 56) }, Middle, 520));
-        Put(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 56), ui.Golden(ui.Texts.Figure(box.Data.GrandPrizeAmount), 48))
+        Put(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 56), ui.Golden(ui.Texts.ToFormat(box.Data.GrandPrizeAmount), 48))
         {
             Fill = Colour.Of("#7d0f2e"),
             Corner = 40,

@@ -3,10 +3,10 @@ namespace Dornapel.Platform.Online;
 /// <summary>
 /// Draws player ids, binds accounts and devices to them, and hands out sessions. Of every secret it stores only the hash.
 /// </summary>
-internal sealed class Registry(Keeper keeper)
+internal sealed class UniqueIDManager(Keeper keeper)
 {
     private const string Counter = "UniqueIDRoot/UniqueIDDoc";
-    private const string NextId = "UniqueIDDocName";
+    private const string UniqueIDDocName = nameof(UniqueIDDocName);
     private const string Player = "Player";
     private const string Until = "Until";
     private const int ShortestSecret = 32;
@@ -25,7 +25,7 @@ internal sealed class Registry(Keeper keeper)
         {
             return await keeper.Settle(caller, inquiry =>
             {
-                var account = Bind(call, who, inquiry) with { Email = who.Email, Name = who.Name, Picture = who.Picture };
+                var account = ConfigureLoginWithUniqueID(call, who, inquiry) with { Email = who.Email, Name = who.Name, Picture = who.Picture };
                 Prolong(session, account.PlayerId, inquiry);
                 return new(CloudStatus.Done) { Account = account, Session = session };
             });
@@ -69,7 +69,7 @@ internal sealed class Registry(Keeper keeper)
         return keeper.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
     }
 
-    private static Account Bind(Call.SignIn call, Identity who, Inquiry inquiry)
+    private static Account ConfigureLoginWithUniqueID(Call.SignIn call, Identity who, Inquiry inquiry)
     {
         var device = Secrets.Hash(call.Device);
         var deviceLink = $"_devices/{device}";
@@ -85,7 +85,7 @@ internal sealed class Registry(Keeper keeper)
             : last?.Has(call.Platform) == false ? last
             : ofDevice is not null && !HasAccount(ofDevice) ? ofDevice
             : null;
-        var id = binding?.Id ?? Draw(inquiry);
+        var id = binding?.Id ?? GenerateAndGetUniqueId(inquiry);
         var fields = binding?.ToFields() ?? [];
         if (call.Platform != Account.Device)
         {
@@ -108,11 +108,11 @@ internal sealed class Registry(Keeper keeper)
 
     private static bool HasAccount(Document binding) => binding.Keys.Any(key => key != Account.Device);
 
-    private static string Draw(Inquiry inquiry)
+    private static string GenerateAndGetUniqueId(Inquiry inquiry)
     {
-        var id = Math.Max(1, inquiry.Before(Counter)?.Long(NextId) ?? 1);
+        var id = Math.Max(1, inquiry.Before(Counter)?.Long(UniqueIDDocName) ?? 1);
         while (inquiry.Before(BindingPath($"{id}")) is not null) id++;
-        inquiry.Put(Counter, new Fields { [NextId] = id + 1 });
+        inquiry.Put(Counter, new Fields { [UniqueIDDocName] = id + 1 });
         return $"{id}";
     }
 
