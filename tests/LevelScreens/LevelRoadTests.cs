@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
@@ -74,6 +75,27 @@ public sealed partial class LevelRoadTests
 
         game.Drive("press Leave; press Close; wait 2").Expect(look => look.Scene == MyScenes.LevelScene && look.Lives == 4);
         Assert.NotEqual(now, game.Game.Clocks.Game.Now);
+    }
+
+    [Fact]
+    public void At_home_nothing_of_the_last_level_stays_in_the_memory()
+    {
+        using var game = NewGame(level: 12);
+        var left = PlayAndLeave(game);
+        game.Drive("wait 5");
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(left.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference PlayAndLeave(DrivenGame game)
+        {
+            game.Drive(Enter);
+            var play = new WeakReference(game.App.Scene.Play);
+            game.Drive("home");
+            return play;
+        }
     }
 
     [Fact]

@@ -84,6 +84,7 @@ public sealed class LevelRoad : ILevelRoad
 
     private void Arrive(MyScenes kind)
     {
+        if (kind != MyScenes.Match3Scene) app.Levels.DisposeMatch3LevelData();
         if (kind == MyScenes.LevelScene) new BoosterUnlocks(app.Game).CheckBoosterUnlocks();
     }
 }
