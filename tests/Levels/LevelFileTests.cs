@@ -122,7 +122,7 @@ public class LevelFileTests
 
     [Theory]
     [InlineData(new[] { 100, 100, 100, 100, 100 }, new[] { 1, 2 }, new[] { 100, 100, 15, 100, 100 })]
-    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5, 0 })]
+    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5 })]
     [InlineData(new[] { 100, 100 }, new[] { 1, 2 }, new[] { 100, 100 })]
     public void A_kinder_board_thins_out_one_colour_that_no_goal_needs(int[] weights, int[] needed, int[] kinder)
     {

@@ -143,6 +143,20 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
+    public void A_colour_that_weighs_nothing_never_comes()
+    {
+        var level = LevelReader.Read("x", """
+            { "moves": 9, "goals": { "BlueColor": 99 }, "board": [".......", ".......", ".......", ".......", "......."],
+              "numberOfDrop": { "dropItemTypes": [1, 2, 6], "dropPosibility": [100, 100, 0] } }
+            """);
+        for (var seed = 0UL; seed < 50; seed++)
+        {
+            using var built = new MyCandyLevelMaster(level, seed, clock, Clips, Log.Silent);
+            Assert.DoesNotContain(built.Level.Board, square => square.Drop!.Type == DropItemType.RedColor);
+        }
+    }
+
+    [Fact]
     public void Eggs_that_are_all_cracked_from_the_start_fly() =>
         Assert.Equal(["_g_"], new TestBoard(["2g2"], spawns: false, legend: "2 ChickenFlyBird2").Rest().Rows());
 

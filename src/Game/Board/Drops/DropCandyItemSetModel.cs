@@ -9,7 +9,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
 
     public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
 
-    private readonly List<(DropItemType Type, double Weight)> drops = [.. drops];
+    // What weighs nothing never comes, not even where everything else would complete a match.
+    private readonly List<(DropItemType Type, double Weight)> drops = [.. drops.Where(drop => drop.Weight > 0)];
 
     /// <summary>One drop by weight; <see cref="DropItemType.None"/> from an empty set.</summary>
     public DropItemType GetRandomDropType(Dice dice)
@@ -36,11 +37,10 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     /// <summary>Thins out one colour that no goal needs. False when there is none.</summary>
     public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
     {
-        var present = drops.Where(drop => drop.Weight > 0).ToList();
-        var rarest = present.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight)
+        var rarest = drops.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight)
             .FirstOrDefault();
         if (rarest.Type == DropItemType.None) return false;
-        var factor = present.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
+        var factor = drops.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
         drops[drops.IndexOf(rarest)] = rarest with { Weight = Math.Max(SmallestEasyWeight, rarest.Weight * factor) };
         return true;
     }
@@ -50,7 +50,7 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     {
         if (hardnessFactor < 1 || coloursToKeep.Count > 0) return false;
         for (var i = 0; i < drops.Count; i++)
-            if (drops[i].Weight > 0) drops[i] = drops[i] with { Weight = drops[i].Weight + hardnessFactor / 3.0 * 100 };
+            drops[i] = drops[i] with { Weight = drops[i].Weight + hardnessFactor / 3.0 * 100 };
         return true;
     }
 }
