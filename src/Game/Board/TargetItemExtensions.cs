@@ -6,8 +6,11 @@ namespace Dornapel.Game.Board;
 /// <summary>What counts for a goal, as the editor's counters see it.</summary>
 public static class TargetItemExtensions
 {
+    /// <summary>One of the six plain colours.</summary>
+    public static bool CheckIsColorType(this Match3TargetItemEnum goal) => goal is >= BlueColor and <= RedColor;
+
     public static bool IsDropType(this Match3TargetItemEnum goal) =>
-        goal is (>= BlueColor and <= RedColor) or BlueCup or Bomb or Rocket or MultiColorBooster or Propeller or AnyPowerUp
+        goal.CheckIsColorType() || goal is BlueCup or Bomb or Rocket or MultiColorBooster or Propeller or AnyPowerUp
             or PinkFruit or Boomerang or Balloon or Penguin or LeafAndTeddy;
 
     public static bool IsBlockType(this Match3TargetItemEnum goal) =>

@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
@@ -13,7 +14,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
     /// <summary>The goals whose work the boosters must be enough for.</summary>
     private static readonly Goal[] Weighed =
     [
-        .. Enum.GetValues<Goal>().Where(goal => goal is >= Goal.BlueColor and <= Goal.RedColor),
+        .. Enum.GetValues<Goal>().Where(goal => goal.CheckIsColorType()),
         Goal.JamCups, Goal.SunFlower, Goal.MilkBottle, Goal.BlueCup, Goal.ChocoKulfi, Goal.PinkFruit, Goal.Penguin, Goal.LeafAndTeddy,
         Goal.BlueCartoon, Goal.StraberryPie, Goal.SimpleBox, Goal.WoodenBox, Goal.IceLayer, Goal.HoneyBee, Goal.WaterMelon,
         Goal.IceCubeLayer, Goal.PinkJelly, Goal.WhiteCream, Goal.YellowCream, Goal.DiamondRing, Goal.Tshirt, Goal.CoinObstacle,
@@ -25,7 +26,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
-        var colours = open.Count(goal => goal.Type is >= Goal.BlueColor and <= Goal.RedColor or Goal.JamCups or Goal.BackCarpet);
+        var colours = open.Count(goal => goal.Type.CheckIsColorType() || goal.Type is Goal.JamCups or Goal.BackCarpet);
         var work = open.Where(goal => Weighed.Contains(goal.Type)).Sum(new GoalWork(level).GetDurabilityScore);
         IEnumerable<Match3BoosterType> enough = colours > 0 && boosters.Count(PowerGlove) >= colours
             ? [PowerGlove]

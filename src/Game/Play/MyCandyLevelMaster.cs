@@ -38,8 +38,7 @@ public sealed class MyCandyLevelMaster : IDisposable
     public Match3TutorialController Lesson { get; }
 
     /// <summary>One of the boosters for the start of a level is switched off here: nothing comes by itself then.</summary>
-    public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
-        type is Match3BoosterType.MagicBowl or Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk);
+    public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(Match3BoosterItemSelection.TakenAlong.Contains);
 
     public bool IsLevelEasy => Level.Difficulty.isEasyMode;
 

@@ -85,8 +85,7 @@ public sealed partial class PlayerLevels
 
     /// <summary>Whether one of the boosters for the start is switched off.</summary>
     public bool IsAnyBoosterDisabled(int number) =>
-        new[] { Match3BoosterType.MagicBowl, Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk }
-            .Any(booster => IsBoosterDisabled(booster, number));
+        Match3BoosterItemSelection.TakenAlong.Any(booster => IsBoosterDisabled(booster, number));
 
     /// <summary>Whether the game has come that far.</summary>
     public bool IsPlayable(int number) =>

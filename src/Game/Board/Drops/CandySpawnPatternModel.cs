@@ -5,7 +5,7 @@ namespace Dornapel.Game.Board;
 /// <summary>What one spawner makes next, and after that.</summary>
 public sealed class CandySpawnPatternModel
 {
-    public CandySpawnPatternEnumTypes PatternType { get; }
+    public CandySpawnPatternEnumTypes Patterntype { get; }
 
     /// <summary>Things of which the board is short may come first.</summary>
     public bool IsImmediateSpawnAvailable { get; init; }
@@ -13,7 +13,7 @@ public sealed class CandySpawnPatternModel
     /// <summary>A machine over the square shows what it makes.</summary>
     public bool IsGenerator { get; init; }
 
-    public IReadOnlyList<CandySpawnPatternItem> Items => items;
+    public IReadOnlyList<CandySpawnPatternItem> PatternItems => items;
 
     private readonly List<CandySpawnPatternItem> items;
     private readonly Dice dice;
@@ -21,7 +21,7 @@ public sealed class CandySpawnPatternModel
 
     public CandySpawnPatternModel(CandySpawnPatternEnumTypes type, IEnumerable<CandySpawnPatternItem> items, Dice dice)
     {
-        PatternType = type;
+        Patterntype = type;
         this.items = [.. items];
         this.dice = dice;
         if (type == CandySpawnPatternEnumTypes.ShuffleFirst) dice.Shuffle(this.items);
@@ -40,13 +40,13 @@ public sealed class CandySpawnPatternModel
     private void IncreaseCounter()
     {
         if (++counter < items.Count) return;
-        if (PatternType == CandySpawnPatternEnumTypes.Once) items.Clear();
+        if (Patterntype == CandySpawnPatternEnumTypes.Once) items.Clear();
         else CandyPatternResetCounter();
     }
 
     private void CandyPatternResetCounter()
     {
         counter = 0;
-        if (PatternType != CandySpawnPatternEnumTypes.Loop) dice.Shuffle(items);
+        if (Patterntype != CandySpawnPatternEnumTypes.Loop) dice.Shuffle(items);
     }
 }

@@ -10,10 +10,7 @@ namespace Dornapel.Game.Editor;
 public sealed class Match3DisabledBoosterArea : EditorPanel
 {
     /// <summary>The level lists them in this order too.</summary>
-    private static readonly Match3BoosterType[] Toggles =
-    [
-        Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
-    ];
+    private static readonly Match3BoosterType[] Toggles = [.. Match3BoosterItemSelection.TakenAlong, .. InLevelBoosters.All];
 
     public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) =>
         Put(new Row(4, Toggles.Select(Match3DisabledBoosterToggle)));

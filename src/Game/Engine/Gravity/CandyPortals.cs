@@ -57,7 +57,7 @@ public sealed class CandyPortals(Level level)
     private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
     {
         var running = level.Running.AsignAnimation("Portal");
-        var duration = level.Gravity.StartMotion(container, new(from.Pos, from.Pos + Down));
+        var duration = level.Gravity.AnimateTo(container, new(from.Pos, from.Pos + Down));
         var picture = (BoardItem?)container.PriorObstacle ?? container.DropItemModel!;
         level.Add(new Effect(container.Guid, picture.Name, from.Pos.Place)
         {

@@ -93,7 +93,7 @@ public sealed class Match3BoardGravityController(Level level)
     }
 
     /// <summary>Sends something along a path that need not end on the board's books, such as into a portal.</summary>
-    public double StartMotion(DropCandyItemContainerModel container, Match3BoardGravityPath path)
+    public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
         var (from, to) = path;
         var span = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
@@ -164,7 +164,7 @@ public sealed class Match3BoardGravityController(Level level)
         container.IsMoving = true;
         start.Container = null;
         end.Container = container;
-        var duration = StartMotion(container, path);
+        var duration = AnimateTo(container, path);
 
         level.Clock.After(FallAnimReleaseTime, () =>
         {

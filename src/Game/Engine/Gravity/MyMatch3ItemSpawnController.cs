@@ -122,7 +122,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     private static HashSet<DropItemType> FindMadeHere(Level level) =>
     [
-        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPatternType?.Items ?? []).Select(item => item.DropItemType),
-        .. level.DropSet.Drops.Where(drop => drop.Weight > 0).Select(drop => drop.Type),
+        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPatternType?.PatternItems ?? []).Select(item => item.DropItemType),
+        .. level.DropSet.Drops.Select(drop => drop.Type),
     ];
 }

@@ -65,11 +65,11 @@ internal sealed class GameSpawnGeneratView : Node
     private IEnumerable<Picture> WhatIsMade(CandySpawnPatternModel pattern)
     {
         // A machine without a pattern makes what the level is short of.
-        var isOpen = pattern is { Items.Count: 0, IsImmediateSpawnAvailable: true };
-        var drops = isOpen ? level.Limits.Drops.Limited : pattern.Items.Select(item => item.DropItemType);
+        var isOpen = pattern is { PatternItems.Count: 0, IsImmediateSpawnAvailable: true };
+        var drops = isOpen ? level.Limits.Drops.Limited : pattern.PatternItems.Select(item => item.DropItemType);
         var obstacles = isOpen
             ? level.Limits.Obstacles.Limited.Where(type => type != ObstacleItemType.CoinObstacle)
-            : pattern.Items.Select(item => item.ObstacleItemType);
+            : pattern.PatternItems.Select(item => item.ObstacleItemType);
         return drops.Select(PictureOf).Concat(obstacles.Select(PictureOf)).OfType<Picture>();
     }
 

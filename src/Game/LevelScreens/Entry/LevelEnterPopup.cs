@@ -13,9 +13,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>What a level asks for, and what the player takes along. Once it has closed, it says what the player wants.</summary>
 public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 {
-    public static readonly IReadOnlyList<Match3BoosterType> TakenAlong =
-        [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
-
     private const float InnerWidth = 780;
     private const float StripWidth = 1000;
 
@@ -52,7 +49,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     {
         this.look = look;
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
-        Boosters = [.. TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
+        Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);

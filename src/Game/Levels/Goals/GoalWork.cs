@@ -13,7 +13,7 @@ public sealed class GoalWork(Level level)
 
     public int GetDurabilityScore(Match3TargetItemBaseModel goal) => goal.Type switch
     {
-        >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor => goal.Left,
+        var type when type.CheckIsColorType() => goal.Left,
         Match3TargetItemEnum.JamCups or Match3TargetItemEnum.SunFlower or Match3TargetItemEnum.MilkBottle => goal.Left,
         Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => GetGuestDurabilityScore(goal),
         Match3TargetItemEnum.ChocoKulfi => GetChocoKulfiDurabilityScore(),

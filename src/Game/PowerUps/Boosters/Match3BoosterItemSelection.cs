@@ -5,18 +5,21 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>The boosters that a player takes into a level, in the order in which they come.</summary>
 public sealed class Match3BoosterItemSelection
 {
+    /// <summary>What can be taken along.</summary>
+    public static readonly IReadOnlyList<Match3BoosterType> TakenAlong =
+        [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
+
     public static readonly Match3BoosterItemSelection Nothing = new();
 
     public IReadOnlyList<(Match3BoosterType Type, bool IsFromTimer)> Boosters => selectionsOfBooster;
 
     private readonly List<(Match3BoosterType Type, bool IsFromTimer)> selectionsOfBooster = [];
 
-    /// <param name="type">One of the boosters for the start of a level.</param>
+    /// <param name="type">One of <see cref="TakenAlong"/>.</param>
     /// <param name="isFromTimer">The player has unlimited ones for a while: none is taken from the stock.</param>
     public Match3BoosterItemSelection Add(Match3BoosterType type, bool isFromTimer = false)
     {
-        if (type is not (Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk or Match3BoosterType.MagicBowl))
-            throw new ArgumentException($"{type} is not taken into a level.", nameof(type));
+        if (!TakenAlong.Contains(type)) throw new ArgumentException($"{type} is not taken into a level.", nameof(type));
         if (Contains(type)) throw new InvalidOperationException($"{type} is already chosen.");
         selectionsOfBooster.Add((type, isFromTimer));
         return this;
