@@ -12,8 +12,9 @@ public static class RoomsTesting
     public static void PlugInto(GameApp app, RoomsFeature rooms)
     {
         var (areas, save, shown) = (rooms.Areas, rooms.Areas.Save, rooms.Areas.AreaManager);
-        AutoTaskController? auto = null;
+        var (auto, automated) = ((AutoTaskController?)null, (DecorationUIHandler?)null);
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
+        Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
         Offer("One task at a time, at once", () =>
         {
@@ -88,8 +89,11 @@ public static class RoomsTesting
         AutoTaskController? Automate()
         {
             rooms.ShowPanel();
-            return auto = app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel ? null
-                : new(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy };
+            if (app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel) return null;
+            if (panel != automated)
+                auto = new(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy };
+            automated = panel;
+            return auto;
         }
 
         IEnumerable<string> PrintSaveData() =>

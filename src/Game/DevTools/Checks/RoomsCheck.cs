@@ -1,12 +1,14 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every room is whole and can be finished, tells its story, and stands in the tables of shares and rewards.</summary>
+/// <summary>Every room is whole and can be finished, moves and tells its story, and stands in the tables of shares and rewards.</summary>
 public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
@@ -19,6 +21,7 @@ public sealed class RoomsCheck : IAssetCheck
         var (shares, rewards) = (figures.Read<AreaTaskProgressData>(), figures.Read<EpisodeDataCollection>());
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
+        var (clips, sounds) = (ClipLibrary.Load(assets, Log.Silent), new SoundLibrary(assets.PathOf("sounds"), Log.Silent));
         foreach (var area in Rooms(assets))
         {
             var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);
@@ -32,6 +35,16 @@ public sealed class RoomsCheck : IAssetCheck
                 yield return $"tasks.json: data/{AreaTaskProgressData.File} must have a share for each of its tasks, and for no other.";
             if (rewards is not null && rewards.GetEpisodeByNo(room.Id) is null)
                 yield return $"tasks.json: the room has no reward. Write one into data/{EpisodeDataCollection.File}.";
+            foreach (var spot in room.Layout.Spots)
+            {
+                if (spot.Animation is not ("Drop" or "Grow" or "Wipe" or "WipeUp")
+                    && !clips.Names.Any(clip => clip.StartsWith($"Room{spot.Animation}/", StringComparison.Ordinal)))
+                    yield return $"layout.json: {spot.ObjectId}: there is no animation {spot.Animation}. Name one, or write clips for it.";
+                if (spot.Burst.Length > 0 && RoomBursts.Named(spot.Burst) is null)
+                    yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";
+                foreach (var sound in new[] { spot.RemoveSoundTags, spot.PlaceSoundTags }.Where(name => name.Length > 0 && !sounds.Has(name)))
+                    yield return $"layout.json: {spot.ObjectId}: there is no sound {sound}. Name one of assets/sounds.";
+            }
             foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
                 yield return $"story.json: nobody says a word after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))

@@ -81,6 +81,7 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
         room.CharacterDecorationObject.ResetToOriginal();
         camera.SetDefaultCameraPosition(0.2);
         Rest();
+        log.Debug("[SimpleAreaReveal] Completed all objects immediately");
     }
 
     private int GetSelectedChoiceForObject(DecorationObject spot) => record?.GetTaskChoice(spot.Task.LocalNo) ?? 0;

@@ -88,7 +88,12 @@ public sealed class AutoTaskController(InitializerManager areas, Clock clock, Li
             yield return Wait.Frames(1);
             yield return Wait.Until(() => GetActiveTasks < maxConcurrentTasks);
             if (!taskQueue.TryDequeue(out var task)) break;
-            if (!ShouldAutoExecuteTask(task)) continue;
+            if (!ShouldAutoExecuteTask(task))
+            {
+                Tell($"Skipping task {task} - no longer eligible for auto-execution");
+                continue;
+            }
+
             clock.Run(ExecuteTask(task), life);
             yield return Wait.Seconds(delayBetweenTasks);
         }
