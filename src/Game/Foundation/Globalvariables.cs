@@ -57,7 +57,6 @@ public sealed class Globalvariables
     public const string boosterClaimPopupTitleTextKey = "BoosterType.title.";
     public const string boosterClaimPopupInfoTextKey = "BoosterType.info.";
 
-
     public bool CheatAllowTimeChange { get; set; }
 
     /// <summary>How many of each pre-level booster the player gets when they unlock.</summary>

@@ -35,13 +35,9 @@ public sealed class StartSceneController : SceneCover
     /// <param name="skipsFirstLevel">A new player comes home too.</param>
     public static void LoadNext(GameApp app, bool skipsFirstLevel = false)
     {
+        PlugInTesters(app);
         app.Scene.Show(MyScenes.Start);
         var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
-        app.Sockets.TesterActions.Add(
-            new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
-        app.Sockets.TesterActions.Add(new("Clock", "Ask for the time again", () =>
-            app.Game.Clocks.Real.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(app.Ui), app.Life)));
-        app.Sockets.TesterActions.Add(new("Start", "Wait for the online services", () => app.Game.Clocks.Real.Run(Report(app), app.Life)));
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
         app.SceneController.LoadFirst(isNew ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
@@ -52,6 +48,15 @@ public sealed class StartSceneController : SceneCover
     {
         var latest = game.Clocks.Real.Now + MaxTimeout;
         return Wait.Until(() => game.InternetConnection.IsInternetOff || game.CloudInit.IsInitDone || game.Clocks.Real.Now >= latest, 0.1);
+    }
+
+    private static void PlugInTesters(GameApp app)
+    {
+        var (ui, clock, actions) = (app.Ui, app.Game.Clocks.Real, app.Sockets.TesterActions);
+        actions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(ui, true)));
+        actions.Add(new("Clock", "Ask for the time again", () =>
+            clock.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(ui), app.Life)));
+        actions.Add(new("Start", "Wait for the online services", () => clock.Run(Report(app), app.Life)));
     }
 
     private static IEnumerable<Wait> Report(GameApp app)

@@ -103,7 +103,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         else if (Controller.Duel is not null)
         {
             Close();
-            Battle.Community.App.Doors.Open(Door.Level);
+            Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(Battle.Community.App);
         }
         else if (!Battle.Event.IsOffered) Ui.Toast("Event is Over! Please Wait for The Event to Start Again!");
         else if (!Controller.ActivateLightningClash()) Ui.Toast("You don't have enough coins!");
