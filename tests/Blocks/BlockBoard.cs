@@ -78,7 +78,7 @@ internal sealed class BlockBoard
             clock.Advance(0.05);
         }
         Assert.All(Level.Board.GetAllSquares,
-            square => Assert.False(square.IsLocked, $"{square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}"));
+            square => Assert.False(square.IsLocked, $"{square} is still locked by {Level.Board.GetFirstLockKey(square.Pos)}"));
         return this;
     }
 

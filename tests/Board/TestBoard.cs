@@ -159,7 +159,7 @@ public sealed class TestBoard
         var paths = new Match3BoardGravityPathFinderScript(level);
         foreach (var square in level.Board.GetAllSquares)
         {
-            Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");
+            Assert.False(square.IsLocked, $"{when}: {square} is still locked by {level.Board.GetFirstLockKey(square.Pos)}");
             var isOpenAbove = !level.Board.IsRopeBetween(square.Pos, square.Pos + MyBoardItemSquarePosition.Up);
             Assert.False(square is { IsSpawnZone: true, IsEmpty: true } && isOpenAbove, $"{when}: {square} stays empty");
             Assert.True(square.IsStable, $"{when}: {square} still falls");

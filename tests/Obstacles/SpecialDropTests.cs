@@ -71,6 +71,23 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void Balloons_stay_where_only_a_collector_takes_them()
+    {
+        const string Text = """
+            {
+              "moves": 9, "goals": { "BlueColor": 9 }, "legend": { "1": "FlyBalloon1" },
+              "blocks": { "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "Balloon", "itemAmount": 3 } },
+              "board": ["CCyy", "gbyg", "1gby"]
+            }
+            """;
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        play.InitMatch3LevelData();
+        play.Moves.TriggerMove();
+        play.Level.Clock.Advance(2);
+        Assert.Equal(DropItemType.FlyBalloon1, play.Level.Board[0, 0].Drop!.Type);
+    }
+
+    [Fact]
     public void A_matched_boomerang_strikes_what_a_goal_asks_for()
     {
         var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);

@@ -49,7 +49,7 @@ public class BoosterTests
     {
         var (board, boosters, stock) = Begin(count: 1);
         boosters.InLevel.UseOn(CrossCutter, new(3, 5));
-        board.Level.Drops.RemoveContainerAt(board.Level.Board[3, 5]);
+        board.Level.Containers.RemoveContainerAt(board.Level.Board[3, 5]);
         board.Rest();
         Assert.Empty(stock.Taken);
     }

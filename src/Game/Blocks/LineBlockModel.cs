@@ -56,7 +56,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         Level.Clock.At(lastLanding, () =>
         {
             var end = TemplatePositions[^1];
-            Level.Add(new Effect(Level.GetNewId(), $"{Name}.Cut", end.Place), State.Break);
+            Level.Add(new Effect(Level.GetNewId(), $"{Name}.Cut", end.ToVector2()), State.Break);
             FreeLastSquare();
             if (isLast) Level.Clock.After(HeadDelay, Leave, Level.Life);
             else running.Release();

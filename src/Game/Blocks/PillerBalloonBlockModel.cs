@@ -69,5 +69,5 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
     }
 
     private Effect EffectAt(int place) =>
-        new(Level.GetNewId(), $"{Name}.Top1", (TemplatePositions[place].SquareCol, TemplatePositions[place].SquareRow));
+        new(Level.GetNewId(), $"{Name}.Top1", TemplatePositions[place].ToVector2());
 }

@@ -78,6 +78,10 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     public bool CanMoveItem =>
         Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.DropItemModel is not null);
 
+    /// <summary>A conveyor belt can take what lies here along.</summary>
+    public bool CanMoveItemTransporterObstacleItem =>
+        Container is null or { CanMoveObstacleItemOnTransporterObstacleItem: true };
+
     /// <summary>The player may move something here or from here; an empty square takes part too.</summary>
     public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };
 

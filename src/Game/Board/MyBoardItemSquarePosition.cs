@@ -17,9 +17,6 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static readonly IReadOnlyList<MyBoardItemSquarePosition> EightNeighbours =
         [Up, Down, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight];
 
-    /// <summary>Its middle, as motions and effects count: they also know what lies between two squares.</summary>
-    public (double X, double Y) Place => (SquareCol, SquareRow);
-
     /// <summary>The length of the way there from <see cref="Self"/>.</summary>
     public double Magnitude => Math.Sqrt(SquareCol * SquareCol + SquareRow * SquareRow);
 
@@ -50,6 +47,9 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
 
     /// <summary>The whole-number step nearest to a drag; a half goes to the even neighbour.</summary>
     public static MyBoardItemSquarePosition PosFromVector2(double x, double y) => new((int)Math.Round(x), (int)Math.Round(y));
+
+    /// <summary>Its middle, as motions and effects count: they also know what lies between two squares.</summary>
+    public (double X, double Y) ToVector2() => (SquareCol, SquareRow);
 
     public double EuclideanDistanceTo(MyBoardItemSquarePosition other) => (this - other).Magnitude;
 

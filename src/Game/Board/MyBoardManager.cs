@@ -45,7 +45,7 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         grid = new MyBoardItemSquareModel[allocationWidth * (height + 2 * AllocationOffset)];
         foreach (var square in squares)
         {
-            square.MultiBoardIndex = BoardBaseAreas.FirstOrDefault(area => area.Contains(square.Pos))?.Index ?? -1;
+            square.MultiBoardIndex = GetActiveBoardIndex(square.Pos);
             grid[IndexOf(square.Pos)] = square;
             this.squares.Add(square);
         }
@@ -90,6 +90,9 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         new HoldSet([.. positions.Select(pos => LockSquare(pos, owner))]);
 
     public bool IsLocked(MyBoardItemSquarePosition pos) => this[pos].IsLocked;
+
+    /// <summary>Who has locked a square first; empty when nobody has.</summary>
+    public string GetFirstLockKey(MyBoardItemSquarePosition pos) => this[pos].Locks.Current is [var first, ..] ? first.Owner : "";
 
     /// <summary>
     /// Whether ropes of either kind keep two neighbours apart. Corner to corner they do where ropes of one kind close both ways
@@ -142,6 +145,9 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private int GetActiveBoardIndex(MyBoardItemSquarePosition pos) =>
+        BoardBaseAreas.FirstOrDefault(area => area.Contains(pos))?.Index ?? -1;
 
     private bool IsBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b, Func<MyBoardItemSquareModel, Sides> ropes)
     {

@@ -62,6 +62,8 @@ public sealed class Level : IDisposable
 
     public TriggeringCandyHelpers Hits { get; }
 
+    public DropCandyItemContainerController Containers { get; }
+
     public DropCandyItemManager Drops { get; }
 
     public BoardCandyObstacleItemHandler Obstacles { get; }
@@ -120,6 +122,7 @@ public sealed class Level : IDisposable
         InputLocks = new(clock);
         Limits = new(dice);
         Hits = new(this);
+        Containers = new(this);
         Drops = new(this);
         Obstacles = new(this);
         Blocks = new(this);

@@ -94,7 +94,7 @@ public sealed class BoardAreas(Level level)
     {
         var (from, to) = (board.ActiveArea.StartPosition, area.StartPosition);
         var duration = (to - from).Magnitude / SquaresPerSecond;
-        Slide = new EasedMotion(level.Clock.Now, duration, from.Place, to.Place, AutoEase.Linear);
+        Slide = new EasedMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), AutoEase.Linear);
         board.ActiveArea = area;
         return duration;
     }

@@ -6,7 +6,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// While a level asks for balloons, each of them rises by one square a move. One that has no square above it escapes and counts
+/// While a level has a goal for balloons, each of them rises by one square a move. One that has no square above it escapes and counts
 /// for nothing. After that, sweets on marked squares turn into balloons.
 /// </summary>
 public sealed class BalloonManager(Level level) : IMoveMechanic
@@ -17,7 +17,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     private readonly MyBoardManager board = level.Board;
 
-    private bool AreBalloonsWanted => level.Goals.CanAdd(Match3TargetItemEnum.Balloon);
+    private bool AreBalloonsWanted => level.Goals.CanAddMainTargetItem(Match3TargetItemEnum.Balloon);
 
     public void RegisterMove()
     {
@@ -47,7 +47,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
-        level.Controls.Exchange(square, above, () =>
+        level.Containers.Swap(square, above, () =>
         {
             if (IsBalloon(above)) level.Show(above.Drop!, State.GoUpside);
             level.Clock.After(RestAfterRise, Arrive, level.Life);

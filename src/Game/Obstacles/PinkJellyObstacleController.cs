@@ -38,13 +38,18 @@ public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacl
             return;
         }
         Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
+        DestroyPinkFruit(square, fruit);
+    }
+
+    private void DestroyPinkFruit(MyBoardItemSquareModel square, DropCandyItemModel fruit)
+    {
         Level.Drops.RemoveDropCandy(square, State.Destroy, hitsNeighbours: false, nearEnd: () => Level.Gravity.FindSquareGravity(square));
         fruit.Playing!.At(Mark.Release, () => Level.Goals.CreateTween(square.Pos, fruit.Kind.Goal, look: fruit.Type));
     }
 
     private void CreateBee(MyBoardItemSquarePosition pos)
     {
-        var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), pos.Place);
+        var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), pos.ToVector2());
         Level.Add(bee, State.Leave, Paths[pathIndex++ % Paths.Length]);
     }
 }

@@ -67,12 +67,9 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         yield return Wait.Until(() => level.IsAtRest, every: Beat);
     }
 
-    private bool CanMove(TransporterObstacleModel piece)
-    {
-        var square = board[piece.Position];
-        return board.IsActive(square)
-            && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveObstacleItemOnTransporterObstacleItem: true } };
-    }
+    private bool CanMove(TransporterObstacleModel piece) =>
+        board[piece.Position] is { IsLocked: false, IsStable: true, CanMoveItemTransporterObstacleItem: true } square
+            && board.IsActive(square);
 
     // The board's books are ahead of the picture: everything stands on its new square while it still travels there.
     private void MoveTransporterObstacleGroup(List<TransporterObstacleModel> belt)
@@ -87,8 +84,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
 
     private void Animate(DropCandyItemContainerModel load, TransporterObstacleModel piece)
     {
-        var (from, to) =
-            (piece.Position.Place, piece.Next.Position.Place);
+        var (from, to) = (piece.Position.ToVector2(), piece.Next.Position.ToVector2());
         if (!piece.IsTransporterEnter)
         {
             load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);

@@ -78,7 +78,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private void Throw(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Bonus");
-        level.Perform(new Effect(level.GetNewId(), Flight, square.Pos.Place), State.Collect).AtEnd(() =>
+        level.Perform(new Effect(level.GetNewId(), Flight, square.Pos.ToVector2()), State.Collect).AtEnd(() =>
         {
             hold.Release();
             level.PowerUpPlaces.CreateRandPowerUpAtCellPos(square.Pos, levelNumber);

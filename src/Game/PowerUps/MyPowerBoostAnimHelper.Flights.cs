@@ -29,10 +29,10 @@ internal sealed partial class MyPowerBoostAnimHelper
         var usual = ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
         var time = Math.Clamp(usual, ShortestFlight, LongestFlight) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
-        var flyer = new Effect(level.GetNewId(), picture, from.Place)
+        var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
             Look = carried,
-            Motion = new CurvedMotion(start, time, from.Place, landing, GetSpline(to - from), AutoEase.SineInOut),
+            Motion = new CurvedMotion(start, time, from.ToVector2(), landing, GetSpline(to - from), AutoEase.SineInOut),
         };
         var running = level.Running.AsignAnimation($"{from} {picture} {to}");
         level.Clock.At(start + time, () =>
@@ -50,7 +50,7 @@ internal sealed partial class MyPowerBoostAnimHelper
     public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target) =>
         level.Blocks.GetSquareGroupBlock(target) is { Kind.LandingHeight: { } height, Middle: var (x, y) }
             ? (x, y + height)
-            : target.Place;
+            : target.ToVector2();
 
     private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition way) =>
         level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = way.Angle }, State.Idle);

@@ -58,11 +58,11 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
     {
         var way = end - origin;
-        var half = new Effect(level.GetNewId(), picture, origin.Place)
+        var half = new Effect(level.GetNewId(), picture, origin.ToVector2())
         {
             Look = type,
             Direction = way.Angle,
-            Motion = new EasedMotion(level.Clock.Now + start, way.Magnitude * pace, origin.Place, end.Place, AutoEase.Linear),
+            Motion = new EasedMotion(level.Clock.Now + start, way.Magnitude * pace, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
         };
         level.Add(half, PowerUpClip.Fly, way.Angle);
         return half;
@@ -72,7 +72,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     public void FailRocket(Effect half, MyBoardItemSquarePosition pos)
     {
         level.Remove(half);
-        level.Add(new Effect(level.GetNewId(), "RocketStop", pos.Place) { Direction = half.Direction }, State.Idle);
+        level.Add(new Effect(level.GetNewId(), "RocketStop", pos.ToVector2()) { Direction = half.Direction }, State.Idle);
     }
 
     private Playing Explode(string picture, MyBoardItemSquarePosition centre, double turn = 0) =>
@@ -82,10 +82,10 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     {
         level.Clock.After(delay, () =>
         {
-            var thread = new Effect(level.GetNewId(), MultiColorBoosterConsumer.Thread, from.Place)
+            var thread = new Effect(level.GetNewId(), MultiColorBoosterConsumer.Thread, from.ToVector2())
             {
                 Direction = (to - from).Angle,
-                Motion = new EasedMotion(level.Clock.Now, time, from.Place, to.Place, AutoEase.Linear),
+                Motion = new EasedMotion(level.Clock.Now, time, from.ToVector2(), to.ToVector2(), AutoEase.Linear),
             };
             level.Add(thread, PowerUpClip.Fly);
             level.Clock.After(time, onComplete, level.Life);
@@ -93,5 +93,5 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         return delay + time;
     }
 
-    private Effect At(string picture, MyBoardItemSquarePosition pos) => new(level.GetNewId(), picture, pos.Place);
+    private Effect At(string picture, MyBoardItemSquarePosition pos) => new(level.GetNewId(), picture, pos.ToVector2());
 }

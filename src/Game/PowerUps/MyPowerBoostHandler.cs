@@ -52,7 +52,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         AnimateBoosterUse(pos, drop.Kind);
         if (level.State == BoardStateEnum.Complete) level.Goals.CreateCoinItemTween(pos, (CoinGiverTypeEnum)drop.Type);
         level.Events.RaisePowerUpUsed(new(pos, drop.Type, IsCreatedByCombo: drop.IsCreatedByCombo));
-        level.Drops.RemoveContainerAt(square);
+        level.Containers.RemoveContainerAt(square);
         return true;
     }
 
@@ -65,8 +65,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
         AnimateBoosterUse(primary, first.Kind);
         AnimateBoosterUse(secondary, second.Kind);
         level.Events.RaisePowerUpUsed(new(secondary, first.Type, second.Type));
-        level.Drops.RemoveContainerAt(level.Board[primary]);
-        level.Drops.RemoveContainerAt(level.Board[secondary]);
+        level.Containers.RemoveContainerAt(level.Board[primary]);
+        level.Containers.RemoveContainerAt(level.Board[secondary]);
     }
 
     internal void TriggerByRocket(int sourceId, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos) =>

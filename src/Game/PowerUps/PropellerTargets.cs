@@ -89,12 +89,12 @@ public sealed class PropellerTargets(Level level)
     private bool IsEligible(MyBoardItemSquareModel square, MyBoardItemSquarePosition start)
     {
         if (!square.IsBase) return false;
-        if (square.IsLocked && !(square.Pos == start && IsPropellerConsumeSquare(square))) return false;
+        if (square.IsLocked && !(square.Pos == start && IsPropellerConsumeSquare(start))) return false;
         var hits = GetHitableCount(square);
         return (CountAt(square.Pos) == 0 || CountAt(square.Pos) < hits) && (square.Pos != start || hits > 0);
     }
 
-    private static bool IsPropellerConsumeSquare(MyBoardItemSquareModel square) => square.Locks.Current[0].Owner == LaunchLock;
+    private bool IsPropellerConsumeSquare(MyBoardItemSquarePosition pos) => level.Board.GetFirstLockKey(pos) == LaunchLock;
 
     private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.ObstaclesItemModel ?? []).Any(obstacle =>
         obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) and var goal && WeightOf(goal) > 0);

@@ -45,7 +45,7 @@ public sealed class CandyPortals(Level level)
         var above = board[exit + Up];
         var sinking = from.Container!;
         var speed = sinking.LastCurveIndex;
-        level.Drops.RemoveContainerAt(from);
+        level.Containers.RemoveContainerAt(from);
         AnimateItemPortalIn(sinking, from);
         CreateContainerForPortalOut(sinking, from, above);
         above.Container!.LastCurveIndex = speed;
@@ -59,7 +59,7 @@ public sealed class CandyPortals(Level level)
         var running = level.Running.AsignAnimation("Portal");
         var duration = level.Gravity.AnimateTo(container, new(from.Pos, from.Pos + Down));
         var picture = (BoardItem?)container.PriorObstacle ?? container.DropItemModel!;
-        level.Add(new Effect(container.Guid, picture.Name, from.Pos.Place)
+        level.Add(new Effect(container.Guid, picture.Name, from.Pos.ToVector2())
         {
             Look = container.DropItemModel?.Type ?? DropItemType.None,
             Motion = container.Motion,

@@ -102,8 +102,7 @@ public sealed class Match3BoardGravityController(Level level)
         var end = Math.Min(start + span, FallCurve.KeyLimit);
         var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
         container.LastCurveIndex = end;
-        container.Motion =
-            new FallMotion(level.Clock.Now, duration, from.Place, to.Place, start, end);
+        container.Motion = new FallMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), start, end);
         return duration;
     }
 

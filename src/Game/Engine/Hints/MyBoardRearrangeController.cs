@@ -77,9 +77,8 @@ public sealed class MyBoardRearrangeController(Level level)
     private void Fly(MyBoardItemSquareModel square, bool isLeaving)
     {
         if (square.Container is not { DropItemModel: { } drop } container) return;
-        var middle = DropItemTweenTarget;
-        var home = ((double)square.Pos.SquareCol, (double)square.Pos.SquareRow);
-        var (dx, dy) = (middle.X - home.Item1, middle.Y - home.Item2);
+        var (middle, home) = (DropItemTweenTarget, square.Pos.ToVector2());
+        var (dx, dy) = (middle.X - home.X, middle.Y - home.Y);
         var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
         container.Motion = isLeaving
             ? new EasedMotion(start, FlightTime, home, middle, AutoEase.Linear)
@@ -91,7 +90,7 @@ public sealed class MyBoardRearrangeController(Level level)
     {
         // A belt may have brought something else meanwhile.
         squares.RemoveAll(square => !TakesPart(square));
-        foreach (var square in squares) level.Drops.RemoveContainerAt(square);
+        foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) return;
         if (squares.Count == 0) IsStuck?.Invoke();

@@ -30,7 +30,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     {
         if (type == ObstacleItemType.None) return;
         var obstacle = Create(square, type);
-        var container = square.Container ??= new(level.GetNewId());
+        var container = level.Containers.CreateContainerItemModel(square);
         container.Stable = true;
         container.AddObstacleModelItem(obstacle);
         level.Limits.Obstacles.AddToCounter(obstacle.Kind.Family);
@@ -60,11 +60,17 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     /// <summary>Destroys the top obstacle of a square, whatever layers it has left.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square)
     {
-        if (square.Container is not { PriorObstacle: { } obstacle } container) return;
+        if (Take(square) is { } obstacle) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+    }
+
+    /// <summary>Takes the top obstacle of a square off the board's books, and shows nothing of it.</summary>
+    internal BoardCandyObstacleItemModel? Take(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { PriorObstacle: { } obstacle } container) return null;
         container.RemoveObstacleModelItem(obstacle);
         level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
         if (container is { DropItemModel: null, ObstaclesItemModel.Count: 0 }) square.Container = null;
-        RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+        return obstacle;
     }
 
     /// <summary>Puts another layer in the place of one.</summary>

@@ -18,7 +18,7 @@ public sealed class DropCandyItemManager(Level level)
         if (type == DropItemType.None) return;
         if (type == DropItemType.RandomDropColor) type = ColourFor(square);
         if (type == DropItemType.None) return;
-        var container = square.Container ??= new(level.GetNewId());
+        var container = level.Containers.CreateContainerItemModel(square);
         container.Stable = isStable;
         var old = container.DropItemModel;
         if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
@@ -65,7 +65,7 @@ public sealed class DropCandyItemManager(Level level)
     public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
         if (from.Drop is not { } drop) return;
-        var (start, end) = (from.Pos.Place, to.Pos.Place);
+        var (start, end) = (from.Pos.ToVector2(), to.Pos.ToVector2());
         var flight = new Effect(drop.Guid, drop.Name, start)
         {
             Look = drop.Type,
@@ -74,7 +74,7 @@ public sealed class DropCandyItemManager(Level level)
         level.Add(flight, State.Merge);
         level.Events.AnimateSquareView(from.Pos);
         level.Hits.TriggerAroundEvent(new(from.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
-        if (!from.HasObstacleItem) RemoveContainerAt(from);
+        if (!from.HasObstacleItem) level.Containers.RemoveContainerAt(from);
         Removed?.Invoke(from, drop, false);
     }
 
@@ -99,7 +99,7 @@ public sealed class DropCandyItemManager(Level level)
             .At(Mark.NearEnd, () => nearEnd?.Invoke())
             .AtEnd(() => onComplete?.Invoke());
         level.Leave(drop, square.Pos);
-        RemoveContainerAt(square);
+        level.Containers.RemoveContainerAt(square);
         Removed?.Invoke(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }
@@ -123,17 +123,8 @@ public sealed class DropCandyItemManager(Level level)
     public void Discard(MyBoardItemSquareModel square)
     {
         var drop = square.Drop;
-        RemoveContainerAt(square);
+        level.Containers.RemoveContainerAt(square);
         if (drop is { IsLadyBugOn: true }) Removed?.Invoke(square, drop, false);
-    }
-
-    /// <summary>Empties a square and takes what lay there off the counts.</summary>
-    public void RemoveContainerAt(MyBoardItemSquareModel square)
-    {
-        if (square.Container is not { } container) return;
-        if (container.DropItemModel is { } drop) level.Limits.Drops.DeleteFromCounter(drop.Type);
-        foreach (var obstacle in container.ObstaclesItemModel) level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
-        square.Container = null;
     }
 
     private DropItemType ColourFor(MyBoardItemSquareModel square)

@@ -52,7 +52,7 @@ public sealed class SquareGroupBlockManager(Level level)
     public void RemoveSquareGroupBlockModelFromMainBlock(MyBoardItemSquarePosition pos)
     {
         if (!squareGroupBlockModels.Remove(pos, out var block)) return;
-        level.Drops.RemoveContainerAt(level.Board[pos]);
+        level.Containers.RemoveContainerAt(level.Board[pos]);
         if (!squareGroupBlockModels.ContainsValue(block)) blocks.Remove(block);
         level.Gravity.FindSquareGravity(level.Board[pos]);
     }
@@ -65,7 +65,7 @@ public sealed class SquareGroupBlockManager(Level level)
         foreach (var pos in squares)
         {
             squareGroupBlockModels.Remove(pos);
-            RemovePlaceholder(level.Board[pos]);
+            level.Obstacles.Take(level.Board[pos]);
         }
         block.AnimateDestroy(hit, () =>
         {
@@ -73,13 +73,5 @@ public sealed class SquareGroupBlockManager(Level level)
             foreach (var pos in squares) level.Matches.CheckLocalMatch(pos);
             level.Gravity.FindSquareGravities(squares);
         });
-    }
-
-    private void RemovePlaceholder(MyBoardItemSquareModel square)
-    {
-        if (square.Container is not { PriorObstacle: { Type: ObstacleItemType.ItemBlockPlaceholderEnum } placeholder } container) return;
-        container.RemoveObstacleModelItem(placeholder);
-        level.Limits.Obstacles.DeleteFromCounter(placeholder.Kind.Family);
-        if (container is { DropItemModel: null, ObstaclesItemModel.Count: 0 }) square.Container = null;
     }
 }

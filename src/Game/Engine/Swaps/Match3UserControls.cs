@@ -117,13 +117,8 @@ public sealed class Match3UserControls(Level level)
 
     private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
-        if (square.IsLocked || square.Container is not { Stable: true } container) return false;
-        var hold = square.Locks.Take("SwapUnavailable");
-        level.Play(container, State.SwapUnavailable, direction.Angle).AtEnd(() =>
-        {
-            hold.Release();
-            level.Matches.CatchUp(square);
-        });
+        if (square is not { IsLocked: false, Container.Stable: true }) return false;
+        level.Containers.SwapUnavailable(square, direction, () => level.Matches.CatchUp(square));
         return true;
     }
 
@@ -136,11 +131,9 @@ public sealed class Match3UserControls(Level level)
             Fire();
             return;
         }
-        var hold = board.LockSquares([first.Pos, second.Pos], "Swap");
         var input = level.LockUserInterActionActions("Swap");
-        level.Play(first.Container!, State.SwapOnto, (second.Pos - first.Pos).Angle).AtEnd(() =>
+        level.Containers.SwapCombo(first, second, () =>
         {
-            hold.Dispose();
             input.Release();
             Fire();
         });
@@ -158,33 +151,10 @@ public sealed class Match3UserControls(Level level)
         level.Hints.Reset();
         ResetWrongSwipeCount();
         var swap = new SwapOutcome(first, second);
-        Exchange(first, second, () => Finish(swap));
+        level.Containers.Swap(first, second, () => Finish(swap));
         swap.LookForMatches(level);
         foreach (var (source, target) in swap.CarpetWays()) CreateBackCarpetForSwap(source, target);
         swap.Holds.Add(board.LockSquares([first.Pos, second.Pos], "Swap"));
-    }
-
-    /// <summary>Swaps the contents at once in the board's books; the picture follows.</summary>
-    internal void Exchange(
-        MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete, string leading = State.SwapPrimary)
-    {
-        var direction = (second.Pos - first.Pos).Angle;
-        (first.Container, second.Container) = (second.Container, first.Container);
-        var left = 0;
-        if (second.Container is { } primary) Animate(primary, leading);
-        if (first.Container is { } secondary) Animate(secondary, State.SwapSecondary);
-        // Both may have been blown away while they moved.
-        if (left == 0) onComplete();
-
-        void Animate(DropCandyItemContainerModel container, string state)
-        {
-            left++;
-            container.Motion = null;
-            level.Play(container, state, direction).AtEnd(() =>
-            {
-                if (--left == 0) onComplete();
-            });
-        }
     }
 
     private void Finish(SwapOutcome swap)
@@ -230,13 +200,11 @@ public sealed class Match3UserControls(Level level)
     {
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
-        var hold = board.LockSquares([first.Pos, second.Pos], "UndoSwap");
-        Exchange(second, first, () =>
+        level.Containers.UndoSwap(first, second, () =>
         {
-            hold.Dispose();
             level.Matches.CatchUp(second);
             level.Matches.CatchUp(first);
-        }, State.SwapBack);
+        });
     }
 
     private void OnMultiColorBoosterAnimationEnd(MyFittedSwapTemplate? earned)

@@ -139,13 +139,13 @@ internal sealed class BoardSparks : Node
                 return block.Middle;
         }
         foreach (var left in level.Leaving)
-            if (left.Item == item) return left.Pos.Place;
+            if (left.Item == item) return left.Pos.ToVector2();
         foreach (var square in level.Board.GetAllSquares)
         {
-            if (square.BackCarpet == item) return square.Pos.Place;
+            if (square.BackCarpet == item) return square.Pos.ToVector2();
             if (square.Container is { } container
                 && (container == item || container.DropItemModel == item || container.ObstaclesItemModel.Contains(item)))
-                return container.Motion?.At(level.Clock.Now) ?? container.Home.Place;
+                return container.Motion?.At(level.Clock.Now) ?? container.Home.ToVector2();
         }
         return null;
     }

@@ -108,7 +108,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private Stance StanceOf(DropCandyItemContainerModel container)
     {
-        var (x, y) = container.Motion?.At(level.Clock.Now) ?? container.Home.Place;
+        var (x, y) = container.Motion?.At(level.Clock.Now) ?? container.Home.ToVector2();
         return Stance.At(x, y).With(container);
     }
 

@@ -51,7 +51,7 @@ internal sealed class MultiBoardMaskHandler : Node
     {
         var area = level.Board.ActiveArea;
         var corner = new Vector2(Frame * plan.Square, Height - Frame * plan.Square);
-        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? area.StartPosition.Place;
+        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? area.StartPosition.ToVector2();
         sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
 
         var now = level.Clock.Now;
@@ -79,7 +79,7 @@ internal sealed class MultiBoardMaskHandler : Node
     }
 
     private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) =>
-        area.StartPosition.Place == place;
+        area.StartPosition.ToVector2() == place;
 
     private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
 

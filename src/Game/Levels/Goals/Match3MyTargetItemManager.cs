@@ -118,7 +118,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         var commit = CommitPairTarget(target);
         var place = collector?.Block.CommitDecrease("DropTween");
         var running = level.Running.AsignAnimation("DropTween");
-        var flight = new GoalFlight(level.GetNewId(), type.ToString(), from.Place)
+        var flight = new GoalFlight(level.GetNewId(), type.ToString(), from.ToVector2())
         {
             Goal = target?.Type ?? type,
             Collector = collector?.Block,
@@ -139,7 +139,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     {
         if (Coins is null) CoinFound?.Invoke();
         if (Coins is not { } coins || !coins.Expect()) return;
-        Fly(new(level.GetNewId(), "Coin", from.Place), 0, coins.AddToCoinItem);
+        Fly(new(level.GetNewId(), "Coin", from.ToVector2()), 0, coins.AddToCoinItem);
     }
 
     /// <summary>Looks whether the area or the level is done.</summary>

@@ -187,5 +187,5 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     }
 
     private Effect EffectAt(Match3BoosterType type, MyBoardItemSquarePosition pos) =>
-        new(level.GetNewId(), type.ToString(), pos.Place);
+        new(level.GetNewId(), type.ToString(), pos.ToVector2());
 }
