@@ -143,6 +143,18 @@ public sealed class SeasonPassTests
         game.Drive("wait 1").Expect(look => !look.Texts.Contains("Activate"));
     }
 
+    [Fact]
+    public void AStepThatThePlayerHasLookedAtHimselfIsNotShownAgain()
+    {
+        using var game = Start(keys: 5);
+        Pass(game).HasUnshownStep = true;
+
+        game.Drive("press Season Pass; back");
+        game.App.SceneController.RestartCurrentActiveScene();
+
+        game.Drive("wait 5").Expect(look => look.Open is []);
+    }
+
     [Theory]
     [InlineData("", 0, false)]
     [InlineData("Test#12/01/2024 00:00:00#", 0, true)]
