@@ -22,7 +22,7 @@ public sealed class SignInLevelPanel : Column
             if (leadsHome) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));
-        app.Game.Clocks.Real.Change(0.4, t => Lower(strip.Height * (float)((1 - t) * (1 - t))), life: Life);
+        app.Game.Clocks.Real.Change(0.4, t => Lower(strip.Height * (float)(1 - t)), life: Life);
 
         // The room that it takes stays the same, so the panel above it stands still.
         void Lower(float by) => Padding = new(0, by, 0, -by);

@@ -8,16 +8,6 @@ namespace Dornapel.Game.Foundation;
 /// <summary>Small helps with texts, numbers and lists.</summary>
 public static class LumoExtensionsMethods
 {
-    /// <summary>The text as written before it went through a markup file, with real line breaks.</summary>
-    public static string ConvertEncodedStringToNormal(this string text) => text
-        .Replace("&lt;", "<")
-        .Replace("&gt;", ">")
-        .Replace("&quot;", "\"")
-        .Replace("&apos;", "'")
-        // Last, or an escaped "&lt;" would be unescaped twice.
-        .Replace("&amp;", "&")
-        .Replace("\\n", "\n");
-
     public static int ParseOrDefault(this string? text, int defaultValue = 0) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : defaultValue;
 

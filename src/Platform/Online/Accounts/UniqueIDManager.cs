@@ -95,15 +95,18 @@ internal sealed class UniqueIDManager(Keeper keeper)
         fields[Account.Device] = device;
         inquiry.Put(BindingPath(id), fields);
         inquiry.Put(deviceLink, new Fields { [Player] = id });
-        if (ofDevice is not null && ofDevice.Id != id)
-        {
-            var left = ofDevice.ToFields();
-            left.Remove(Account.Device);
-            inquiry.Put(ofDevice.Path, HasAccount(ofDevice) ? ofDevice.With(left) : null);
-        }
+        if (ofDevice is not null && ofDevice.Id != id) RemovePlatformEntryInServer(ofDevice, inquiry);
         return new(id) { IsNew = binding is null, Fingerprint = fingerprint };
 
         Document? BindingOf(string? player) => DocumentPath.IsName(player) ? inquiry.Before(BindingPath(player!)) : null;
+    }
+
+    /// <summary>The device belongs to this player no more. One who had nothing else is gone.</summary>
+    private static void RemovePlatformEntryInServer(Document binding, Inquiry inquiry)
+    {
+        var left = binding.ToFields();
+        left.Remove(Account.Device);
+        inquiry.Put(binding.Path, HasAccount(binding) ? binding.With(left) : null);
     }
 
     private static bool HasAccount(Document binding) => binding.Keys.Any(key => key != Account.Device);

@@ -5,6 +5,7 @@ namespace Dornapel.Platform.Scene;
 /// <summary>The texts of one language, as they stand in its file: an object of keys and texts.</summary>
 public sealed class Translation
 {
+    // The mark of the marks comes last, or an escaped "&lt;" would be unescaped twice.
     private static readonly (string Written, string Meant)[] Entities =
         [("&lt;", "<"), ("&gt;", ">"), ("&quot;", "\""), ("&apos;", "'"), ("&amp;", "&"), (@"\n", "\n")];
 
@@ -49,12 +50,12 @@ public sealed class Translation
     private void Take(JsonProperty entry)
     {
         if (entry.Name == "") return;
-        var text = entry.Value.ValueKind == JsonValueKind.String ? Decode(entry.Value.GetString()!) : "";
+        var text = entry.Value.ValueKind == JsonValueKind.String ? ConvertEncodedStringToNormal(entry.Value.GetString()!) : "";
         if (text == "") faults.Add($"{entry.Name} has no text. Write one between quotes, or take the line out.");
         else if (!texts.TryAdd(entry.Name, text)) faults.Add($"{entry.Name} stands twice. Take one out.");
     }
 
-    // Translators' tools write these.
-    private static string Decode(string text) =>
+    /// <summary>The text as it was before a translator's tool wrote it.</summary>
+    private static string ConvertEncodedStringToNormal(string text) =>
         Entities.Aggregate(text, (so, entity) => so.Replace(entity.Written, entity.Meant)).TrimEnd('\r', '\n');
 }
