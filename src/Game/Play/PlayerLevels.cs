@@ -63,7 +63,11 @@ public sealed partial class PlayerLevels
     {
         if (editorLevel is not null) return editorLevel;
         var level = Files.GetLevel(number);
-        level?.totalMoves = MovesTable.GetLevelMoveData(number) ?? MovesDownloader.GetLevelMoveData(number) ?? level.totalMoves;
+        if (level is not null && (MovesTable.GetLevelMoveData(number) ?? MovesDownloader.GetLevelMoveData(number)) is { } moves)
+        {
+            game.Log.Debug($"LevelMovesHandler level name  {level.GetNameOfThisLevel()} , number {number}");
+            level.totalMoves = moves;
+        }
         return level;
     }
 
