@@ -10,26 +10,26 @@ public sealed class AreaUpdateManager(GameRoot game)
 {
     private const long LargestList = 1 << 20;
 
-    /// <summary>Empty until the list has been fetched.</summary>
-    public AreaCurrentGameVersion Published { get; private set; } = new([]);
+    /// <summary>What is published. Empty until the list has been fetched.</summary>
+    public AreaCurrentGameVersion AreaGameVersion { get; private set; } = new([]);
 
     public AreaCurrentGameVersion Held { get; private set; } = AreaVersionData.Read(game.SPrefs.GetString(DBKeys.currentAreaVersion));
 
-    public bool IsSetUp => LocalFolder is not null || GetDownloadString("") is not null;
+    public bool IsSetUp => BundlePath is not null || GetDownloadString("") is not null;
 
     /// <summary>A tester may try packs from a folder beside the save, with no server.</summary>
-    private AssetFiles? LocalFolder =>
+    private AssetFiles? BundlePath =>
         game.Options is { IsTester: true, Data: { } data }
             && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
             ? new(data.PathOf("AllAssetBundles")) : null;
 
     private double Patience => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
 
-    public int LatestServerVersion(string name) => Published.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
+    public int LatestServerVersion(string name) => AreaGameVersion.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
 
     /// <summary>False only for a pack that is known to be the published one.</summary>
     public bool IsAreaUpdateAvalible(string name) =>
-        Held.GetAreaVersionInfo(name) is not { } held || Published.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;
+        Held.GetAreaVersionInfo(name) is not { } held || AreaGameVersion.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;
 
     public void UpdateAreaVersionLocal(AreaUpdateInfo pack) => Held = Held.With(pack);
 
@@ -51,8 +51,14 @@ public sealed class AreaUpdateManager(GameRoot game)
     public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
     {
         var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(Encoding.UTF8.GetString(answer.Bytes));
-        if (list is not null) Published = list;
-        else game.Log.Warn($"Error Downloading Asset version file, Error : {(answer.Bytes is null ? answer.Fault : "It can't be read.")}");
+        if (list is null)
+            game.Log.Warn($"Error Downloading Asset version file, Error : {(answer.Bytes is null ? answer.Fault : "It can't be read.")}");
+        else
+        {
+            AreaGameVersion = list;
+            game.Log.Debug("Area update server data loaded");
+        }
+
         then(list is not null);
     });
 
@@ -60,7 +66,7 @@ public sealed class AreaUpdateManager(GameRoot game)
     public void Fetch(string name, long largest, Action<long> received, Action<Download> then)
     {
         var mailbox = game.Clocks.Mailbox;
-        var work = LocalFolder is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
+        var work = BundlePath is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
             : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
             : game.Options.Outside.Downloads.Get(address, Patience, largest, count => mailbox.Post(() => received(count)));
         mailbox.When(work, done =>

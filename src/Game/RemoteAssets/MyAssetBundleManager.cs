@@ -47,7 +47,7 @@ public sealed class MyAssetBundleManager
 
     /// <summary>It is here, and another version is published.</summary>
     public bool IsOutdated(string name) =>
-        Updates.Published.GetAreaVersionInfo(name) is not null && Updates.IsAreaUpdateAvalible(name) && IsLocallyCached(name);
+        Updates.AreaGameVersion.GetAreaVersionInfo(name) is not null && Updates.IsAreaUpdateAvalible(name) && IsLocallyCached(name);
 
     public void RemoveVersionCached(string name)
     {
@@ -71,7 +71,7 @@ public sealed class MyAssetBundleManager
     public void GetAssetBundle(string name, Func<AssetFiles, IEnumerable<string>> faults, Action<float> progress, Action<ResultData> then)
     {
         if (IsLocallyCached(name) && !IsOutdated(name)) then(ResultData.Success);
-        else if (Updates.Published.GetAreaVersionInfo(name) is not { } pack) Fail(ResultData.NotPublished, "It is not in the list.");
+        else if (Updates.AreaGameVersion.GetAreaVersionInfo(name) is not { } pack) Fail(ResultData.NotPublished, "It is not in the list.");
         else Updates.Fetch(name, pack.Size, count => progress((float)count / pack.Size), answer =>
         {
             if (answer.Bytes is not { } bytes) Fail(ResultData.Failed, answer.Fault);

@@ -40,7 +40,7 @@ public sealed class PacksFeature : IFeature
 
         void Compare()
         {
-            foreach (var pack in packs.Updates.Published.MyAreaVersionInfo)
+            foreach (var pack in packs.Updates.AreaGameVersion.MyAreaVersionInfo)
                 packs.Updates.GetFileSize(pack.Name, size => game.Log.Info($"{pack.Name}: {pack.Size} bytes listed, {size} served"));
         }
 

@@ -15,8 +15,10 @@ public sealed class HotspotClickable : RoomBubble
     private const double TrailStaggerDelay = 0.1;
     private const float MinimumStarScale = 0.5f;
     private const float ClickScaleUp = 1.1f;
+    private const double ClickScaleDuration = 0.2;
     private const float HitShrinkScale = 0.85f;
     private const float HitExpandScale = 1.15f;
+    private const double HitAnimationDuration = 0.3;
     private const double HoldDurationAfterImpacts = 0.3;
 
     public bool IsAffordable { get; private set; }
@@ -63,7 +65,7 @@ public sealed class HotspotClickable : RoomBubble
         var (from, to) = (starAnimationTarget.ToSurface(starAnimationTarget.Size / 2), ToSurface(new Vector2(120, 110) * Unit));
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
-        Face.Grow(ClickScaleUp, 0.2);
+        Face.Grow(ClickScaleUp, ClickScaleDuration);
         foreach (var number in Enumerable.Range(0, starAnimationCount))
         {
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
@@ -97,9 +99,9 @@ public sealed class HotspotClickable : RoomBubble
             star.Remove();
             ui.ItemMover.PlayHitParticle(to);
             ui.Stage.Sound("UiCoinCollect");
-            Face.Shrink(ClickScaleUp * HitShrinkScale, 0.07, AutoEase.QuadIn).Then()
-                .Grow(ClickScaleUp * HitExpandScale, 0.12, AutoEase.BackOut).Then()
-                .Shrink(ClickScaleUp, 0.09, AutoEase.QuadInOut);
+            Face.Shrink(ClickScaleUp * HitShrinkScale, HitAnimationDuration * 0.3, AutoEase.QuadIn).Then()
+                .Grow(ClickScaleUp * HitExpandScale, HitAnimationDuration * 0.4, AutoEase.BackOut).Then()
+                .Shrink(ClickScaleUp, HitAnimationDuration * 0.3, AutoEase.QuadInOut);
         }
     }
 }
