@@ -91,6 +91,14 @@ public class BoosterTests
     }
 
     [Fact]
+    public void Who_brings_no_boosters_waits_for_none()
+    {
+        var (board, _, _) = Begin(count: 5, moves: 1);
+        board.Level.Moves.TriggerMove();
+        Assert.False(board.Level.InputLocks.Any);
+    }
+
+    [Fact]
     public void Special_sweets_from_the_game_are_spread_over_the_columns()
     {
         for (ulong seed = 0; seed < 50; seed++)

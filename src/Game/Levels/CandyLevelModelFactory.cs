@@ -31,12 +31,7 @@ public static class CandyLevelModelFactory
         var board = new MyBoardManager(
             data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
         var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };
-        foreach (var limit in data.limitBoardItemData.dropItemLimitsData)
-            level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
-        foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
-            level.Limits.Obstacles.SetLimit(
-                ObstacleKinds.FamilyOf(limit.obstacleItemType),
-                new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
+        CreateLimitModel(level, data.limitBoardItemData);
         foreach (var portal in data.candyPortalData)
             level.Portals.CreatePortal(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
         return level;
@@ -74,6 +69,20 @@ public static class CandyLevelModelFactory
                 Fill(level, random);
             }
         });
+    }
+
+    private static void CreateLimitModel(Level level, Match3BoardItemsLimitData limits)
+    {
+        foreach (var limit in limits.dropItemLimitsData)
+            if (!level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability)))
+                Warn(limit.dropType);
+        foreach (var limit in limits.obstacleItemLimitsData)
+            if (!level.Limits.Obstacles.SetLimit(
+                ObstacleKinds.FamilyOf(limit.obstacleItemType),
+                new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem)))
+                Warn(limit.obstacleItemType);
+
+        void Warn(Enum kind) => level.Log.Warn($"The level limits {kind} twice: the first limit holds.");
     }
 
     private static List<MyBoardItemSquareModel> FindRandom(Level level, CandyLevelData data) =>

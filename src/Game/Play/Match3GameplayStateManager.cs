@@ -271,8 +271,7 @@ public sealed class Match3GameplayStateManager
 
     private bool IsGone => Step is PlayStep.Lost or PlayStep.Stuck;
 
-    private bool BeginsWithBoosters =>
-        play.Boosters is { GetBoosterActivationMoveNumber: 0 } and ({ CheckAnyBoosterSelected: true } or { StreakStep: > 0 });
+    private bool BeginsWithBoosters => play.Boosters is { GetBoosterActivationMoveNumber: 0, BringsAny: true };
 
     private Wait NoWaits() => Wait.Until(() => !Waits.Any);
 

@@ -12,9 +12,12 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     private readonly Dictionary<TKind, int> boardCounts = [];
     private readonly Dictionary<TKind, int> levelCounts = [];
 
-    public void SetLimit(TKind kind, Match3BoardItemLimitAmounts limit)
+    /// <summary>False when the kind has one already: the first one holds.</summary>
+    public bool SetLimit(TKind kind, Match3BoardItemLimitAmounts limit)
     {
-        if (!TryGetLimit(kind, out _)) limitsAmount.Add((kind, limit));
+        if (TryGetLimit(kind, out _)) return false;
+        limitsAmount.Add((kind, limit));
+        return true;
     }
 
     public void AddToCounter(TKind kind)

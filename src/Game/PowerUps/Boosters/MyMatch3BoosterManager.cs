@@ -44,6 +44,9 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 
     public bool CheckAnyBoosterSelected => selectedBoosters.Boosters.Count > 0;
 
+    /// <summary>Something comes: chosen by the player, or earned by the streak.</summary>
+    public bool BringsAny => CheckAnyBoosterSelected || StreakStep > 0;
+
     private readonly Level level;
     private readonly IBoosterStock stock;
     private readonly Match3BoosterItemSelection selectedBoosters;
@@ -67,8 +70,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 
     public void RegisterMove()
     {
-        if (++moves == GetBoosterActivationMoveNumber && level.State != BoardStateEnum.Complete)
-            ActivateAtRest();
+        if (++moves == GetBoosterActivationMoveNumber && BringsAny && level.State != BoardStateEnum.Complete) ActivateAtRest();
     }
 
     /// <summary>Brings the boosters as soon as the board rests. The player has to wait for them.</summary>
