@@ -45,6 +45,20 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void Moves_on_a_busy_board_let_balloons_rise_without_waiting_in_line()
+    {
+        var board = new TestBoard(["g", "y", "b", "r", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        using (board.Level.Running.AsignAnimation("test"))
+        {
+            board.Pass().Level.Clock.Advance(1);
+            Assert.Equal(["g", "y", "b", "r", "1"], board.Rows());
+            board.Pass().Level.Clock.Advance(1);
+            Assert.Equal(["g", "y", "b", "1", "r"], board.Rows());
+        }
+        Assert.Equal(["g", "y", "1", "b", "r"], board.Rest().Rows());
+    }
+
+    [Fact]
     public void A_balloon_floats_up_through_empty_squares()
     {
         var board = new TestBoard(["_", "_", "1", "g"], spawns: false, legend: Legend, goals: [Goal.Balloon]);

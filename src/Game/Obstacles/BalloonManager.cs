@@ -19,9 +19,16 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     private bool AreBalloonsWanted => level.Goals.CanAddMainTargetItem(Match3TargetItemEnum.Balloon);
 
+    private Routine? startSwapAction;
+
     public void RegisterMove()
     {
-        if (AreBalloonsWanted) level.WhenAtRest("Balloons", () => level.Clock.Run(SwapNow(), level.Life));
+        if (!AreBalloonsWanted) return;
+        // Moves may come faster than the board rests; each lets the balloons rise all the same.
+        if (startSwapAction is { IsRunning: true }) Rise();
+        else startSwapAction = level.WhenAtRest("Balloons", Rise);
+
+        void Rise() => level.Clock.Run(SwapNow(), level.Life);
     }
 
     private IEnumerable<Wait> SwapNow()
