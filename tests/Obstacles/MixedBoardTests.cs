@@ -146,7 +146,7 @@ public class MixedBoardTests
             // Balloons may escape; a level has to make new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
-                goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { IsLadyBugOn: true }) : 0;
+                goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.HasRedBugOnCandy) : 0;
             var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }

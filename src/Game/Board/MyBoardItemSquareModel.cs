@@ -85,6 +85,9 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     /// <summary>The player may move something here or from here; an empty square takes part too.</summary>
     public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };
 
+    /// <summary>A ladybug sits on the sweet here.</summary>
+    public bool HasRedBugOnCandy => Drop is { IsLadyBugOn: true };
+
     /// <summary>A special sweet lies here in the open.</summary>
     public bool HasFreePowerBoost => Drop is { Kind.IsPowerBoost: true } && !HasObstacleItem;
 

@@ -71,7 +71,7 @@ public sealed class PropellerTargets(Level level)
     /// <param name="hasBackCarpet">The flyer brings carpet along.</param>
     public int GetTargetScoreForSquare(MyBoardItemSquareModel square, bool hasBackCarpet)
     {
-        if (square.Drop is { IsLadyBugOn: true }) return LadybugScore;
+        if (square.HasRedBugOnCandy) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
         if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } }
             && IsCollected(goal))

@@ -31,6 +31,8 @@ public sealed class SquareGroupBlockManager(Level level)
 
     public SquareGroupBlockModel? GetSquareGroupBlock(MyBoardItemSquarePosition pos) => squareGroupBlockModels.GetValueOrDefault(pos);
 
+    public IEnumerable<SquareGroupBlockModel> GetSquareGroupBlocks(SquareGroupBlockType type) => blocks.Where(block => block.Type == type);
+
     public TriggeredCandyResultEnum DecreaseSquareGroupBlockDurability(Hit hit)
     {
         if (GetSquareGroupBlock(hit.Pos) is not { } block) return TriggeredCandyResultEnum.Pass;

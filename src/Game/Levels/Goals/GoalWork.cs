@@ -27,7 +27,7 @@ public sealed class GoalWork(Level level)
         level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
 
     private int GetBaseBlockDurabilityScore(SquareGroupBlockType type) =>
-        level.Blocks.All.Where(block => block.Type == type).Sum(block => block.Durability);
+        level.Blocks.GetSquareGroupBlocks(type).Sum(block => block.Durability);
 
     private static int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
         squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
