@@ -12,7 +12,8 @@ public static class RoomsTesting
     public static void PlugInto(GameApp app, RoomsFeature rooms)
     {
         var (areas, save, shown) = (rooms.Areas, rooms.Areas.Save, rooms.Areas.AreaManager);
-        var (auto, automated) = ((AutoTaskController?)null, (DecorationUIHandler?)null);
+        AutoTaskController? auto = null;
+        DecorationUIHandler? automated = null;
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
         Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());

@@ -78,7 +78,7 @@ public sealed class Camera2D(Shows shows) : Node
         motion.Then(StartPanLimitTween);
     }
 
-    /// <summary>A turn of the wheel or an arrow key. Several in a row add up.</summary>
+    /// <summary>A turn of the wheel. Several in a row add up.</summary>
     public void Nudge(float worldUnits)
     {
         var from = wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X;
