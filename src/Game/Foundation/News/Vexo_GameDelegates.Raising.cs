@@ -12,7 +12,7 @@ public sealed partial class Vexo_GameDelegates
     public void RaiseOnTileMatchLevelStart(int level) => onTileMatchLevelStart.Raise(level);
     public void RaiseOnTileMatchLevelWin(int level) => onTileMatchLevelWin.Raise(level);
     public void RaiseOnTileMatchLevelFailed(int level) => onTileMatchLevelFailed.Raise(level);
-    public void RaiseOnTileMatchUseSecondChance(int level, bool useAds) => onTileMatchLevelUseSecondChance.Raise((level, useAds));
+    public void RaiseOnTileMatchUseSecondChance(int level, bool useADs) => onTileMatchLevelUseSecondChance.Raise((level, useADs));
     public void Raise_SpendCoin(int coins) => onCoinSpend.Raise(coins);
     public void Raise_OnCoinUpdate() => OnCoinUpdate.Raise();
     public void RaiseOnWelcomRewardCollected() => onWelcomRewardCollected.Raise();
@@ -44,8 +44,8 @@ public sealed partial class Vexo_GameDelegates
     public void Raise_SendHeartHelp() => onSendHeartHelp.Raise();
     public void Raise_RequestHeartHelp() => onRequestHeartHelp.Raise();
     public void Raise_ChatStatusChanged() => onChatStatusChanged.Raise();
-    public void Raise_OnPopupOpen(int popup) => OnPopupOpen.Raise(popup);
-    public void Raise_OnPopupClose(int popup) => OnPopupClose.Raise(popup);
+    public void Raise_OnPopupOpen(int popupInstanceId) => OnPopupOpen.Raise(popupInstanceId);
+    public void Raise_OnPopupClose(int popupInstanceId) => OnPopupClose.Raise(popupInstanceId);
     public void Raise_OnFullScreenUIOpen() => OnFullScreenUIOpen.Raise();
     public void Raise_OnFullScreenUIClose() => OnFullScreenUIClose.Raise();
     public void Raise_OnShowMoreAppsPopup() => OnShowMoreAppsPopup.Raise();
@@ -57,8 +57,8 @@ public sealed partial class Vexo_GameDelegates
     public void Raise_OnRewardAdDisplay(WatchAdTypes placement) => onRewardAdShow.Raise(placement);
     public void Raise_OnBannerAdDisplay(bool isOn) => onBannerAdShow.Raise(isOn);
     public void Raise_OnBannerAdViewRefresh() => onBannerAdViewRefresh.Raise();
-    public void Raise_OnRewardedAdLoaded(bool isOn) => onRewardedAdLoaded.Raise(isOn);
-    public void Raise_OnAdHideShow(bool isOn) => onAdShow.Raise(isOn);
+    public void Raise_OnRewardedAdLoaded(bool isLoaded) => onRewardedAdLoaded.Raise(isLoaded);
+    public void Raise_OnAdHideShow(bool isShown) => onAdShow.Raise(isShown);
     public void Raise_OnAppOpenAdDisplay(bool isOn) => onAppOpenAdShow.Raise(isOn);
     public void RaiseOnCloudInitialized() => onCloudInitialized.Raise();
     public void RaiseOnCloudInitializedFailed() => onCloudInitializedFailed.Raise();

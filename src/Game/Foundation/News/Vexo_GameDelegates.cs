@@ -17,7 +17,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal<int> onTileMatchLevelStart { get; } = new(log);
     public Signal<int> onTileMatchLevelWin { get; } = new(log);
     public Signal<int> onTileMatchLevelFailed { get; } = new(log);
-    public Signal<(int LevelNo, bool UseAds)> onTileMatchLevelUseSecondChance { get; } = new(log);
+    public Signal<(int LevelNo, bool useADs)> onTileMatchLevelUseSecondChance { get; } = new(log);
 
     // What the player owns
     /// <summary>The kind, and by how much it grew: below 0 when the player spent.</summary>
