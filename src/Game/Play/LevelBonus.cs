@@ -69,7 +69,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>
     private List<MyBoardItemSquarePosition> Find()
     {
-        var found = level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos).ToList();
+        var found = level.Search.CheckAllPowerUpHints();
         PowerUpPlaces.SortAllSquarePositions(found);
         return [.. found.OrderBy(pos => level.Board[pos].Drop!.Type != DropItemType.MultiColorBooster)];
     }

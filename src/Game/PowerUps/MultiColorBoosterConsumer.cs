@@ -1,10 +1,8 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
-using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.DropItemType;
-using Group = System.Linq.IGrouping<Dornapel.Game.Board.DropItemType, Dornapel.Game.Board.MyBoardItemSquareModel>;
 
 namespace Dornapel.Game.PowerUps;
 
@@ -12,7 +10,7 @@ namespace Dornapel.Game.PowerUps;
 /// The rainbow sweet takes every sweet of one colour. Combined with another special sweet it turns them all into that one; two
 /// rainbows take the whole board.
 /// </summary>
-public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
+public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
     /// <summary>The effect that travels from the rainbow to one sweet.</summary>
     public const string Thread = "MultiColorBoosterTrail";
@@ -30,70 +28,6 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     private readonly MyBoardManager board = level.Board;
 
     private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;
-
-    /// <summary>The squares that a rainbow takes.</summary>
-    /// <param name="selectedType">What it was swapped with; else none.</param>
-    /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
-    /// <param name="dice">Decide between the two most numerous colours.</param>
-    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(
-        DropItemType selectedType, bool discardTargets, Dice dice)
-    {
-        var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
-        if (groups.Find(group => group.Key == selectedType) is not null)
-        {
-            // A balloon and a boomerang go with the sweets of their colour; the kind that was swapped comes first.
-            var colour = DropKinds.Get(selectedType).Colour;
-            return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
-                .OrderBy(group => group.Key == selectedType ? 0 : 1)
-                .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
-                .SelectMany(group => group).Select(square => square.Pos)];
-        }
-        var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
-        if (discardTargets && selectedType != None && colourGoals != groups.Count)
-            groups.RemoveAll(group => level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
-        if (groups.Count == 0) return [];
-        var (first, second) = FindMostNumerous(groups);
-        var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
-        return [.. chosen.Select(square => square.Pos)];
-    }
-
-    /// <summary>The squares that two rainbows take: all.</summary>
-    public List<MyBoardItemSquarePosition> GetMultiColorBoosterComboTriggerPositions() =>
-        [.. board.Where(square => square.IsBase).Select(square => square.Pos)];
-
-    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
-    public int GetMultiColorBoosterComboProbability(DropItemType type)
-    {
-        return type switch
-        {
-            Bomb => Setting("Bomb", 30),
-            RocketHorizontal or RocketVertical => Setting("Rocket", 20),
-            Propeller => Setting("Propeller", 10),
-            _ => 100,
-        };
-
-        int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
-    }
-
-    // Of equal ones, the one that lies further down and left on the board stays ahead.
-    private static (Group First, Group? Second) FindMostNumerous(List<Group> groups)
-    {
-        var first = groups[0];
-        Group? second = null;
-        foreach (var group in groups.Skip(1))
-        {
-            if (group.Count() > first.Count())
-            {
-                if (second is null || second.Count() < first.Count()) second = first;
-                first = group;
-            }
-            else if (second is null || group.Count() > second.Count())
-            {
-                second = group;
-            }
-        }
-        return (first, second);
-    }
 
     /// <summary>Sets a rainbow off. False, and nothing happens, when there is nothing for it to take.</summary>
     /// <param name="position">Where it acts.</param>
@@ -117,6 +51,10 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         level.Clock.Run(Wave(position, targets), level.Life);
     }
 
+    /// <summary>Two rainbows strike every square, in a wave that starts on the square that the moved one came from.</summary>
+    public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
+        level.Clock.Run(WorkTogether(centre, primary), level.Life);
+
     private IEnumerable<Wait> Wave(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
     {
         using var standstill = new Standstill(level, $"{position} MultiColorBoosterHammer");
@@ -130,10 +68,6 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
         yield return Wait.Seconds(Aftermath);
     }
-
-    /// <summary>Two rainbows strike every square, in a wave that starts on the square that the moved one came from.</summary>
-    public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
-        level.Clock.Run(WorkTogether(centre, primary), level.Life);
 
     private IEnumerable<Wait> WorkTogether(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
     {
@@ -158,10 +92,6 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         level.BreakableRopes?.TriggerAllBreakableRopes();
         yield return Wait.Seconds(last + Aftermath);
     }
-
-    private bool MayBeTaken(MyBoardItemSquareModel square) =>
-        square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
-        && square.Drop?.Kind is { IsPowerBoost: false, LeavesAtExit: false };
 
     private IEnumerable<Wait> Work(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,

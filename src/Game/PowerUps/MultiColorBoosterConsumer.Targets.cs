@@ -1,0 +1,78 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.Board.DropItemType;
+using Group = System.Linq.IGrouping<Dornapel.Game.Board.DropItemType, Dornapel.Game.Board.MyBoardItemSquareModel>;
+
+namespace Dornapel.Game.PowerUps;
+
+// Which sweets a rainbow takes. Robots ask it too.
+public sealed partial class MultiColorBoosterConsumer
+{
+    /// <summary>The squares that a rainbow takes.</summary>
+    /// <param name="selectedType">What it was swapped with; else none.</param>
+    /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
+    /// <param name="dice">Decide between the two most numerous colours.</param>
+    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(
+        DropItemType selectedType, bool discardTargets, Dice dice)
+    {
+        var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
+        if (groups.Find(group => group.Key == selectedType) is not null)
+        {
+            // A balloon and a boomerang go with the sweets of their colour; the kind that was swapped comes first.
+            var colour = DropKinds.Get(selectedType).Colour;
+            return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
+                .OrderBy(group => group.Key == selectedType ? 0 : 1)
+                .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
+                .SelectMany(group => group).Select(square => square.Pos)];
+        }
+        var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
+        if (discardTargets && selectedType != None && colourGoals != groups.Count)
+            groups.RemoveAll(group => level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
+        if (groups.Count == 0) return [];
+        var (first, second) = FindMostNumerous(groups);
+        var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
+        return [.. chosen.Select(square => square.Pos)];
+    }
+
+    /// <summary>The squares that two rainbows take: all.</summary>
+    public List<MyBoardItemSquarePosition> GetMultiColorBoosterComboTriggerPositions() =>
+        [.. board.Where(square => square.IsBase).Select(square => square.Pos)];
+
+    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
+    public int GetMultiColorBoosterComboProbability(DropItemType type)
+    {
+        return type switch
+        {
+            Bomb => Setting("Bomb", 30),
+            RocketHorizontal or RocketVertical => Setting("Rocket", 20),
+            Propeller => Setting("Propeller", 10),
+            _ => 100,
+        };
+
+        int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
+    }
+
+    private bool MayBeTaken(MyBoardItemSquareModel square) =>
+        square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
+        && square.Drop?.Kind is { IsPowerBoost: false, LeavesAtExit: false };
+
+    // Of equal ones, the one that lies further down and left on the board stays ahead.
+    private static (Group First, Group? Second) FindMostNumerous(List<Group> groups)
+    {
+        var first = groups[0];
+        Group? second = null;
+        foreach (var group in groups.Skip(1))
+        {
+            if (group.Count() > first.Count())
+            {
+                if (second is null || second.Count() < first.Count()) second = first;
+                first = group;
+            }
+            else if (second is null || group.Count() > second.Count())
+            {
+                second = group;
+            }
+        }
+        return (first, second);
+    }
+}
