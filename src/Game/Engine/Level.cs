@@ -51,6 +51,9 @@ public sealed class Level : IDisposable
 
     public bool IsUserInterActionLocked => State != BoardStateEnum.Unlocked;
 
+    /// <summary>Won or lost. More moves let a lost play go on.</summary>
+    public bool IsOver => end is not null;
+
     /// <summary>How much easier or harder than drawn this play is.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }
 

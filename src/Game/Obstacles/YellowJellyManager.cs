@@ -14,8 +14,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
 
     private Routine? action;
 
-    private bool CanGrow =>
-        Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+    private bool CanGrow => Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && !Level.IsOver;
 
     public void RegisterMove()
     {

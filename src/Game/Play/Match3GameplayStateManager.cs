@@ -235,7 +235,7 @@ public sealed class Match3GameplayStateManager
 
     private void FailLevel()
     {
-        if (level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) return;
+        if (level.IsOver) return;
         End(BoardStateEnum.Fail);
         if (Step != PlayStep.None) Run(ShowFailPopupIE());
     }

@@ -65,7 +65,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
             play.InitMatch3LevelData();
             play.Lesson.StartTutorials();
             robot.StartAutoPlay(agent);
-            while (play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail))
+            while (!play.Level.IsOver)
                 if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, null);
             robot.TernminateAIAutoPlayModule();
             var result = play.Level.State == BoardStateEnum.Complete ? PlayResult.Won : PlayResult.Lost;
@@ -80,8 +80,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     private static bool RunToNextMove(MyCandyLevelMaster play, Clock clock)
     {
         var made = play.Moves.GetMadeMoves;
-        return Run(
-            clock, until: () => play.Moves.GetMadeMoves > made || play.Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail);
+        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver);
     }
 
     private static bool Run(Clock clock, Func<bool> until)

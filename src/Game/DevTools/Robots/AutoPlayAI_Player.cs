@@ -84,7 +84,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     protected Wait Rest() => Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
 
-    private bool CanPlay => play.Moves.GetRemainingMoves > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+    private bool CanPlay => play.Moves.GetRemainingMoves > 0 && !Level.IsOver;
 
     private IEnumerable<Wait> Play(Action onComplete, Action? onAboutToFail)
     {

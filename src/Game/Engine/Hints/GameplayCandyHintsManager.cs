@@ -44,8 +44,7 @@ public sealed class GameplayCandyHintsManager(Level level)
     public void Reset()
     {
         ClearData();
-        var isOver = level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
-        if (level.HasStarted && HintsActivate && !isOver) m_timer_IE = level.Clock.Run(HintTimerIE(), level.Life);
+        if (level.HasStarted && HintsActivate && !level.IsOver) m_timer_IE = level.Clock.Run(HintTimerIE(), level.Life);
     }
 
     /// <summary>Lets go of a hold on the hints.</summary>

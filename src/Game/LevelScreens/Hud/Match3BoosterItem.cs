@@ -40,7 +40,7 @@ public sealed class Match3BoosterItem : BoosterSlot
 
     protected override bool Choose()
     {
-        if (!boosters.CanChoose(BoosterType) || level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) return true;
+        if (!boosters.CanChoose(BoosterType) || level.IsOver) return true;
         if (boosters.Selected != BoosterType) return level.IsUserInterActionLocked || boosters.Select(BoosterType);
         boosters.Deselect();
         return true;

@@ -46,7 +46,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         SetFigure("characters/ChefWorried", 460, hidden: 40);
         var coinNumber = Add(new RewardCounter(Ui, RewardTypes.Coin));
         coinNumber.Place = new(174, 64);
-        var missing = play.Goals.Targets.Where(goal => !goal.IsMet).Select(goal => (goal.Type, goal.Left));
+        var missing = play.Goals.GetUnfinishedTargets().Select(goal => (goal.Type, goal.Left));
         var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
         firstPanel.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
         if (play.Offers.Current is { } offer)

@@ -23,8 +23,7 @@ internal sealed class LevelPause(GameApp app)
 
     // A lesson is finished or skipped first.
     private static bool CanExit(MyCandyLevelMaster play) =>
-        play is { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false }
-        && play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+        play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
     private void AskOrExit(LevelVisit visit)
     {

@@ -107,21 +107,19 @@ public sealed class Match3TutorialController : IPlayerGate
     public bool IsBoosterSelectionAllowed(Match3BoosterType type) =>
         activeTutorial.IsFree || (!isDone && activeTutorial.Booster == type && activeTutorial.Target is null);
 
-    private bool IsOver => level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
-
     private IEnumerable<Wait> WaitAndShowTutorial()
     {
         for (var i = 0; i < tutorials.Count; i++)
         {
             var wait = tutorials[i].NextTutorialWait;
             if (i > 0) yield return wait > 0 ? Wait.Seconds(wait) : Wait.Until(() => level.IsAtRest, PollInterval);
-            if (IsOver) break;
+            if (level.IsOver) break;
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found) continue;
             StartTutorial(found);
             var began = level.Clock.Now;
-            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + activeTutorial.Delay);
-            if (!isDone && !IsOver) Show(activeTutorial);
-            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + activeTutorial.Length);
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Delay);
+            if (!isDone && !level.IsOver) Show(activeTutorial);
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Length);
             OnTutorialComplete();
             if (activeTutorial is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }
