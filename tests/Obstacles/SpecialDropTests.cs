@@ -67,6 +67,14 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void A_sweet_moves_up_under_a_floating_balloon()
+    {
+        var board = new TestBoard(["b1b", "r_r", "grg"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        board.Swap(1, 0, Up).Rest();
+        Assert.DoesNotContain('r', string.Concat(board.Rows()));
+    }
+
+    [Fact]
     public void What_a_floating_balloon_pushes_down_falls_on()
     {
         var board = new TestBoard(["_", "_", "_", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);

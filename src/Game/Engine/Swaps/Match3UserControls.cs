@@ -80,7 +80,8 @@ public sealed class Match3UserControls(Level level)
         if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
         var (first, second) = (board[from], board[to]);
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
-        if (second.IsEmpty && second.IsBase && level.Gravity.FindTopSquare(to)) return false;
+        // On a board at rest nothing drops any more: what is above an empty square floats there.
+        if (second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to)) return false;
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
         {
