@@ -143,6 +143,12 @@ public class PlayTests
     public void A_rainbow_is_hinted_only_with_what_it_can_be_swapped_with(string row, bool isHinted) =>
         Assert.Equal(isHinted, new TestBoard([row], spawns: false).Level.Search.SearchAllComboHints().Count > 0);
 
+    [Theory]
+    [InlineData("*_y", true)]
+    [InlineData("*_#", false)]
+    public void A_rainbow_is_a_move_only_while_there_are_sweets_to_take(string row, bool isMove) =>
+        Assert.Equal(isMove, new TestBoard([row], spawns: false).Level.Search.IsAnyPosibilityMovesLeft);
+
     [Fact]
     public void Behind_ropes_a_reshuffle_gives_up_on_swaps_and_brings_a_special_sweet()
     {

@@ -25,6 +25,9 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     private const double Aftermath = 0.5;
     private const double WaveTimePerSquare = 0.05;
 
+    /// <summary>There is a sweet that a rainbow could take.</summary>
+    public bool HasTargets => board.Any(MayBeTaken);
+
     private readonly MyBoardManager board = level.Board;
 
     private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;

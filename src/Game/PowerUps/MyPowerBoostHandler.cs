@@ -15,6 +15,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     public bool CheckDoublePropellerActive => PropellerConsumer.IsDoubled;
 
+    public bool HasTargets(DropItemType type) => type != MultiColorBooster || MultiColorBoosterConsumer.HasTargets;
+
     internal MyPowerBoostAnimHelper PowerUpAnimationHelper { get; }
 
     internal ShockWave ShockWave { get; }

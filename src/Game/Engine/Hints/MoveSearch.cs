@@ -22,7 +22,7 @@ public sealed class MoveSearch(Level level)
 
     /// <summary>Every special sweet that a tap fires.</summary>
     public List<MyBoardItemSquarePosition> CheckAllPowerUpHints() =>
-        [.. board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos)];
+        [.. board.Where(square => square.HasFreePowerBoost && level.PowerUps.HasTargets(square.Drop!.Type)).Select(square => square.Pos)];
 
     /// <summary>One of them; null when there is none.</summary>
     public MyBoardItemSquarePosition? SearchPowerUpAvailableHint(Dice dice) =>

@@ -8,6 +8,9 @@ public interface IPowerUps
     /// <summary>Each propeller of this play brings a second one, and looks like it.</summary>
     bool CheckDoublePropellerActive => false;
 
+    /// <summary>A special sweet would find something to do. Only a rainbow may look in vain.</summary>
+    bool HasTargets(DropItemType type) => true;
+
     /// <summary>Keeps a special sweet that is still being formed from being fired.</summary>
     IDisposable SetMergeLock(MyBoardItemSquarePosition pos);
 
