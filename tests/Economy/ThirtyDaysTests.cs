@@ -85,23 +85,51 @@ public sealed class ThirtyDaysTests
         Turn(1);
         Assert.InRange(TakeAll(), 3, 4);
 
-        void Turn(int days)
+        void Turn(int days) => TurnClock(game, days, restarts);
+
+        int TakeAll() => TakeAllGifts(game);
+    }
+
+    [Theory]
+    [InlineData(400, true)]
+    [InlineData(400, false)]
+    [InlineData(-400, true)]
+    [InlineData(-400, false)]
+    public void A_clock_that_was_far_off_for_a_while_brings_no_gift_twice_and_costs_neither_streak_nor_pass(int days, bool restarts)
+    {
+        using var game = Customer.At().Drive("home; press VIP pass; press Get; home");
+        TakeAllGifts(game);
+        for (var times = 0; times < 2; times++)
         {
-            if (restarts) game.Quit(TimeSpan.FromDays(days));
-            else game.Game.Calendar.Jump(TimeSpan.FromDays(days));
-            game.Drive("wait 2; home");
+            TurnClock(game, days, restarts);
+            TakeAllGifts(game);
+            TurnClock(game, -days, restarts);
+            Assert.Equal(0, TakeAllGifts(game));
         }
 
-        int TakeAll()
+        Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
+        TurnClock(game, 1, restarts);
+        Assert.InRange(TakeAllGifts(game), 3, 4);
+        Assert.Equal((2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));
+    }
+
+    private static void TurnClock(DrivenGame game, int days, bool restarts)
+    {
+        if (restarts) game.Quit(TimeSpan.FromDays(days));
+        else game.Game.Calendar.Jump(TimeSpan.FromDays(days));
+        game.Drive("wait 2; home");
+    }
+
+    /// <returns>So many were there to take.</returns>
+    private static int TakeAllGifts(DrivenGame game)
+    {
+        var bonus = game.Feature<DailyBonusFeature>().Bonus!;
+        return new[]
         {
-            var bonus = game.Feature<DailyBonusFeature>().Bonus!;
-            return new[]
-            {
-                bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()),
-                game.Feature<DailyRewardFeature>().Ladder!.Take(),
-                game.Feature<FreeCoinsFeature>().Coins!.Claim(),
-                game.Feature<VipPassFeature>().Pass!.OnTodayRewardCollect(),
-            }.Count(granted => granted is not null);
-        }
+            bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()),
+            game.Feature<DailyRewardFeature>().Ladder!.Take(),
+            game.Feature<FreeCoinsFeature>().Coins!.Claim(),
+            game.Feature<VipPassFeature>().Pass!.OnTodayRewardCollect(),
+        }.Count(granted => granted is not null);
     }
 }

@@ -33,12 +33,12 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
 
-    private readonly Dictionary<string, DateTime> marks = [];
+    /// <summary>By the player's days: a clock that was wrong brings one again.</summary>
+    private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> marks = [];
     private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
     private readonly List<RewardDataType> gains = [];
     private Occasions? occasions;
     private (int Level, string Stocks)? held;
-    private DateOnly day;
     private bool hasHadFirstGift;
 
     /// <summary>The game has started: the player has what he had at his last write.</summary>
@@ -63,14 +63,15 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         // Once in a lifetime a shortcut gives the welcome chest, also on a day that has had its own.
         var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
         hasHadFirstGift |= isFirstGift;
+        if (!marks.TryGetValue(game.Days.Today, out var today)) marks[game.Days.Today] = today = [];
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
-            if (mark != "" && marks.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
-            marks[key] = now();
+            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
+            today[key] = now();
         }
         RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
         // Lives grow by themselves, and only up to a limit.
@@ -93,8 +94,6 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     {
         if (rewards.Count == 0) return;
         unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
-        if (game.Days.Today != day) marks.Clear();
-        day = game.Days.Today;
     }
 
     private static (int, string) Holdings(GameRoot game) =>

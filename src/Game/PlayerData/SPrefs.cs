@@ -70,6 +70,20 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         foreach (var name in Names(key)) store.Delete(name);
     });
 
+    /// <summary>The entries of these names as they lie in the store, for <see cref="PutBack"/>. Null: there is none.</summary>
+    internal IEnumerable<(string Name, string? Entry)> Copy(IEnumerable<string> some) =>
+        some.SelectMany(Names).Select(name => (name, store.Get(name)));
+
+    /// <summary>A name of which the copy knows nothing stays as it is.</summary>
+    internal void PutBack(IEnumerable<string> some, IReadOnlyDictionary<string, string?> copy) => InOneWrite(() =>
+    {
+        foreach (var name in some.SelectMany(Names).Where(copy.ContainsKey))
+        {
+            if (copy[name] is { } entry) store.Set(name, entry);
+            else store.Delete(name);
+        }
+    });
+
     public void DeleteAll()
     {
         store.DeleteAll();

@@ -39,6 +39,15 @@ public class ContestTests
     }
 
     [Fact]
+    public void A_race_that_a_wrong_clock_has_ended_goes_on()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
+        game.Report(4);
+        game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home").Report(1);
+        Assert.True(game.Contest(EventKeys.ChefRace).Table is { IsTodaysData: true, Player.ReachScore: 5 });
+    }
+
+    [Fact]
     public void A_locked_contest_says_its_level()
     {
         using var game = Rivals.Driven(EventKeys.BombDash).Drive("home");

@@ -56,7 +56,7 @@ internal sealed class CherryHunt : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        if (Record.Ended is not null) Record.ForgetEnded();
+        if (Record.Ended is not null) Record.ForgetEnded(basket => basket.IsPaid = true);
         else Record.Change(basket => basket.IsPaid = true);
     }
 

@@ -43,6 +43,8 @@ public class DailyQuestTests
         Assert.Equal((true, false), (watch.Claim() is not null, watch.Claim() is not null));
         Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
+        // A clock that is far off for a while brings no other quests on its return.
+        game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home");
         Assert.Matches(
             """Events":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
             Stored(game));

@@ -128,6 +128,30 @@ public class EventMachineTests
         Assert.Equal(coins + 200, game.Look.Coins);
     }
 
+    [Theory]
+    [InlineData(399)]
+    [InlineData(-399)]
+    public void A_period_that_a_wrong_clock_has_ended_goes_on_where_it_stood_and_is_paid_once(int days)
+    {
+        using var game = CherryHunt.Driven();
+        CherryHunt.In(game.Drive("home")).Record.Change(basket => basket.Cherries = 3);
+        AwayAndBack();
+        Assert.Equal(3, CherryHunt.In(game).Record.Current?.Cherries);
+
+        CherryHunt.In(game).Record.Change(basket => basket.Cherries = 10);
+        AwayAndBack(() => Assert.NotNull(CherryHunt.In(game).CollectEventRewards()));
+        Assert.Null(CherryHunt.In(game).CollectEventRewards());
+        Assert.Equal(10, CherryHunt.In(game).Record.Current?.Cherries);
+        Assert.Null(CherryHunt.In(game.Kill(away: TimeSpan.FromDays(7))).CollectEventRewards());
+
+        void AwayAndBack(Action? then = null)
+        {
+            game.Kill(away: TimeSpan.FromDays(days)).Drive("home");
+            then?.Invoke();
+            game.Kill(away: TimeSpan.FromDays(-days)).Drive("home");
+        }
+    }
+
     [Fact]
     public void An_unreadable_record_is_kept_aside_and_its_event_starts_over()
     {

@@ -20,6 +20,7 @@ public sealed class DailyBonusFeature : IFeature
         var sockets = app.Sockets;
         app.Game.CloudSave.UserData.FollowNumbers(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak, DBKeys.bestDailyRewardStreak);
         app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyBonusRewardTimer);
+        app.Game.Days.Remember(DBKeys.DailyBonusRewardTimer, DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak);
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
         var bonus = Bonus = new(app, data);
         app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));

@@ -16,6 +16,7 @@ public sealed class DailyRewardFeature : IFeature
     {
         app.Game.CloudSave.UserData.FollowNumbers(DBKeys.DailyRewardLastReward);
         app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyRewardDate);
+        app.Game.Days.Remember(DBKeys.DailyRewardDate);
         if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
         var ladder = Ladder = new(app.Game, data);
         app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyReward", State, Open) { PrefersRight = true }, SideOrder.DailyReward);

@@ -13,6 +13,7 @@ public sealed class FreeCoinsFeature : IFeature
     {
         var (ui, game) = (app.Ui, app.Game);
         game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
+        game.Days.Remember(FreeCoins.FreeCoinString);
         if (game.Figures.Read<FreeCoinsData>() is not { } data)
         {
             game.Log.Warn("FreeCoinsData is not assigned!");

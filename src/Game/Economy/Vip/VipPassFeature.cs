@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
@@ -15,6 +16,7 @@ public sealed class VipPassFeature : IFeature
     {
         var (ui, sockets, clock) = (app.Ui, app.Sockets, app.Game.Clocks.Real);
         if (app.Game.Figures.Read<VipData>() is not { } data) return;
+        app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey);
         var (pass, firstOpenTime) = (Pass = new(app, data), clock.Now);
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);

@@ -21,7 +21,11 @@ public sealed class Days(SPrefs prefs, Vexo_ServerTimeCheckController calendar, 
         {
             var (now, latest) = (DateOnly.FromDateTime(calendar.Now).DayNumber, prefs.GetInt(Key));
             // A clock that once stood years ahead must not cost the player all the days until then.
-            if (now > latest || (latest - now > Timers.Longest.Days && calendar.Now.Year >= FirstYear)) prefs.SetInt(Key, latest = now);
+            if (now > latest || (latest - now > Timers.Longest.Days && calendar.Now.Year >= FirstYear)) prefs.InOneWrite(() =>
+            {
+                var isLeap = latest > 0 && Math.Abs(now - latest) > Timers.Longest.Days;
+                prefs.SetInt(Key, latest = isLeap ? marks.Leap(latest, now) : now);
+            });
             return DateOnly.FromDayNumber(latest);
         }
     }
@@ -35,7 +39,18 @@ public sealed class Days(SPrefs prefs, Vexo_ServerTimeCheckController calendar, 
     public TimeSpan UntilTomorrow => Tomorrow - calendar.Now;
 
     private readonly Signal newDay = new(log);
+    private readonly DayMarks marks = new(prefs);
     private Routine? watch;
+
+    /// <summary>
+    /// A feature says, before it reads them, which keys hold what was taken or begun lately. A clock that is wrong by more than
+    /// <see cref="Timers.Longest"/>, and then right again, leaves them as they were. So nothing that is still owed may lie there.
+    /// </summary>
+    public void Remember(params string[] keys)
+    {
+        marks.Add(keys);
+        if (calendar.IsServerTimeFatchComplete) _ = Today;
+    }
 
     /// <summary>Whether a stored moment lies in <see cref="Today"/>. One that can't be read does not.</summary>
     public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;

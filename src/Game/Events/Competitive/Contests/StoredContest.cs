@@ -76,6 +76,14 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: false);
     }
 
+    public override void OnPeriodBegan(EventPeriod period)
+    {
+        // It runs again, after a clock that was wrong.
+        if (EventClass is not { } group) return;
+        Game.SPrefs.SetInt(EventScoreKey, group.eventGrpUsers[0].ReachScore);
+        IsOpenOnceCalled();
+    }
+
     /// <summary>A group with its rivals; the player and the date are added to it. It comes inside the write that starts it.</summary>
     protected abstract EventUserClass<TRow> GenerateNewData();
 
@@ -106,7 +114,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected override void MarkCollected()
     {
         if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
-        else ForgetResult();
+        else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
 
     private bool CheckIsNotNull(EventUserClass<TRow> group) =>
@@ -114,9 +122,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
 
     // Looking at an old result is no look at the period that runs: its invitation is still to come.
-    private void ForgetResult()
+    private void ForgetResult(Action<EventUserClass<TRow>>? markPaid = null)
     {
-        record.ForgetEnded();
+        record.ForgetEnded(markPaid);
         if (!HasDataKey) Store.ForgetOpenOnce(EventName);
     }
 

@@ -47,6 +47,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         (this.data, OnQuestUpdate, Counters) = (data, new(Game.Log, nameof(OnQuestUpdate)), new(Game, events.App.Life));
         allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
         thisEvent.eventInviteMessage = "Quests/Invite";
+        Game.Days.Remember(DBKeys.dailyQuestData);
     }
 
     public override EventsNames? GetMyName() => EventsNames.collectItemQuest;

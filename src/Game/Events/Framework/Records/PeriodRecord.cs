@@ -4,15 +4,19 @@ namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
 /// What an event keeps of the player for one period. When the period is over, a record that still owes something waits in the save
-/// until it is claimed, however many periods pass. Reading gives a copy: only <see cref="Change"/> and <see cref="Set"/> store.
+/// until it is claimed, however many periods pass. One that a wrong clock has ended goes on where it stood once the clock is right.
+/// Reading gives a copy: only <see cref="Change"/> and <see cref="Set"/> store.
 /// </summary>
 public sealed class PeriodRecord<T> where T : class, new()
 {
+    /// <summary>So many are kept that owe nothing, for periods that may run again.</summary>
+    private const int MostDone = 4;
+
     /// <summary>The record of the period that runs; null when it has none yet, or none runs.</summary>
     public T? Current => Latest is { } latest && IsRunning(latest.Period) ? latest.Record : null;
 
     /// <summary>The oldest record of a period that is over which still owes something.</summary>
-    public Dated<T>? Ended => AllEnded().FirstOrDefault();
+    public Dated<T>? Ended => AllEnded().Find(IsOwed) is { } oldest ? new(oldest.Record, oldest.Period) : null;
 
     /// <summary>The record that was stored last, also just after its period: for <c>OnPeriodEnded</c>.</summary>
     public Dated<T>? Latest => store.Read<T>(key, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(PeriodKey)) is { } period
@@ -63,9 +67,18 @@ public sealed class PeriodRecord<T> where T : class, new()
     }
 
     /// <summary>For a result that is paid bit by bit. Once it owes nothing, it is gone.</summary>
-    public void ChangeEnded(Action<T> change) => ChangeAllEnded(all => change(all[0].Record));
+    public void ChangeEnded(Action<T> change) => ChangeOldest(oldest =>
+    {
+        change(oldest.Record);
+        return oldest;
+    });
 
-    public void ForgetEnded() => ChangeAllEnded(all => all.RemoveAt(0));
+    /// <param name="markPaid">Says so in the record, or a period that runs again would pay again.</param>
+    public void ForgetEnded(Action<T>? markPaid = null) => ChangeOldest(oldest =>
+    {
+        markPaid?.Invoke(oldest.Record);
+        return oldest with { IsDone = true };
+    });
 
     /// <summary>This period starts over. What earlier ones owe stays.</summary>
     public void Delete() => Prefs.InOneWrite(() =>
@@ -74,41 +87,61 @@ public sealed class PeriodRecord<T> where T : class, new()
         Prefs.DeleteKey(key);
     });
 
-    /// <summary>The record of a period that is over makes room for the next.</summary>
+    /// <summary>The record of a period that is over makes room for the next, or for the one that it had if it runs again.</summary>
     internal void PutAway()
     {
-        if (Latest is { } latest && !IsRunning(latest.Period)) StoreEnded(AllEnded());
+        if (Current is not null) return;
+        var all = AllEnded();
+        var again = all.Find(one => IsRunning(one.Period));
+        if (Latest is null && again is null) return;
+        StoreEnded(all);
+        if (again is null) return;
+        store.Write(key, again.Record);
+        Prefs.SetString(PeriodKey, timer.Period!.Value.ToText());
     }
 
     private bool IsRunning(EventPeriod period) => period.Id == timer.Period?.Id;
 
-    private List<Dated<T>> AllEnded()
+    private bool IsOwed(EndedRecord one) => !one.IsDone && !IsRunning(one.Period) && owes(new(one.Record, one.Period));
+
+    /// <summary>Only a clock that was wrong by so much brings days again.</summary>
+    private bool MayRunAgain(EventPeriod period) =>
+        timer.GetTimeNow < period.Start || timer.GetTimeNow - period.Start > Timers.Longest;
+
+    private List<EndedRecord> AllEnded()
     {
-        List<Dated<T>> all =
+        List<EndedRecord> all =
         [
             .. from one in store.Read<List<Stored?>>(EndedKey) ?? []
                let period = EventPeriod.Parse(one?.Period)
                where period is not null && one.Record is not null
-               select new Dated<T>(one.Record, period.Value),
+               select new EndedRecord(one.Record, period.Value, one.IsDone),
         ];
         // A period that a tester has cut short ends when it really did.
         if (Latest is { } latest && !IsRunning(latest.Period))
-            all.Add(latest.Period.End <= timer.GetTimeNow ? latest : latest with { Period = new(latest.Period.Start, timer.GetTimeNow) });
-        return all.FindAll(one => owes(one));
+            all.Add(new(latest.Record, latest.Period.Contains(timer.GetTimeNow) ? latest.Period with { End = timer.GetTimeNow } : latest.Period));
+        return all;
     }
 
-    private void ChangeAllEnded(Action<List<Dated<T>>> change)
+    private void ChangeOldest(Func<EndedRecord, EndedRecord> change)
     {
-        if (AllEnded() is not { Count: > 0 } all) return;
-        change(all);
+        var all = AllEnded();
+        var place = all.FindIndex(IsOwed);
+        if (place < 0) return;
+        all[place] = change(all[place]);
         StoreEnded(all);
     }
 
-    private void StoreEnded(List<Dated<T>> all) => Prefs.InOneWrite(() =>
+    private void StoreEnded(List<EndedRecord> all) => Prefs.InOneWrite(() =>
     {
         if (Current is null) Prefs.DeleteKey(key);
-        store.Write(EndedKey, all.Where(owes).Select(one => new Stored(one.Period.ToText(), one.Record)));
+        var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && MayRunAgain(one.Period)).TakeLast(MostDone).ToList();
+        store.Write(EndedKey, all.Where(one => IsOwed(one) || done.Contains(one))
+            .Select(one => new Stored(one.Period.ToText(), one.Record, one.IsDone)));
     });
 
-    private sealed record Stored(string Period, T Record);
+    /// <param name="IsDone">The player has taken or seen all of it.</param>
+    private sealed record EndedRecord(T Record, EventPeriod Period, bool IsDone = false);
+
+    private sealed record Stored(string Period, T Record, bool IsDone = false);
 }

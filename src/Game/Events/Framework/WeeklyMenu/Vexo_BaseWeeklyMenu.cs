@@ -52,6 +52,7 @@ public sealed class Vexo_BaseWeeklyMenu
     {
         (game, play, this.menu, weeklyEventData) = (menu.Game, menu.Events.App.InGameEventsHandler.PlayInfo, menu, data);
         game.CloudSave.UserData.FollowTexts(data.Prefs_Key);
+        game.Days.Remember(data.Prefs_Key);
     }
 
     public EventsNames GetMyName() => weeklyEventData.EventsNames;

@@ -45,6 +45,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         save.FollowNumbers(LastFreeDay, LastFreeYear, PaidEntries);
         save.FollowSwitches(UsedFreeToday, FreeChanceUsed);
         save.FollowTexts(GameKey);
+        Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
     }
 
     public override void InitializeBasicEvent()

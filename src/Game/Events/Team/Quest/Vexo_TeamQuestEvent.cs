@@ -122,7 +122,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public void OnProgressAnimationFetched() => TeamQuestProgressAnimationData = null;
 
-    public override void OnPeriodBegan(EventPeriod period) => OnProgressAnimationFetched();
+    public override void OnPeriodBegan(EventPeriod period)
+    {
+        base.OnPeriodBegan(period);
+        OnProgressAnimationFetched();
+    }
 
     public override void DropDestroyed(DropItemType drop) => Gather(TeamQuest.GoalOf(drop));
 

@@ -42,6 +42,12 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             Game.SPrefs.AfterWrite(() => Refresh().Forget(Game.Log));
     }
 
+    public override void OnPeriodBegan(EventPeriod period)
+    {
+        // It runs again, after a clock that was wrong.
+        if (Records.Current is { IsFinal: true }) Records.Change(record => record.IsFinal = false);
+    }
+
     public override void UpdatedMembers() => Game.SPrefs.InOneWrite(() =>
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
@@ -152,7 +158,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     private void MarkAllPaid()
     {
         if (!IsOver) ChangeRunning(MarkPaid);
-        else Records.ForgetEnded();
+        else Records.ForgetEnded(MarkPaid);
         SaveAPIData();
     }
 

@@ -59,6 +59,7 @@ public sealed class Vexo_ChefBattleController
         (game, store, this.bots, Data) = (events.App.Game, events.Store, bots, data);
         game.CloudSave.UserData.FollowTexts(DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey);
         game.CloudSave.UserData.FollowNumbers(DBKeys.LightningClashScore);
+        game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
     /// <summary>The seconds that rivals need for a point.</summary>
