@@ -99,6 +99,21 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
+    public void Two_swaps_that_begin_with_the_last_move_win_and_leave_none()
+    {
+        Play("""
+            { "moves": 1, "colours": "bgyp", "goals": { "RedColor": 6 }, "board": ["........", "..r..r..", "rr....rr", "........"] }
+            """, number: 2);
+        Until(PlayStep.Playing);
+        Assert.True(play.Level.Controls.OnSwap(new(2, 2), MyBoardItemSquarePosition.Down));
+        Assert.True(play.Level.Controls.OnSwap(new(5, 2), MyBoardItemSquarePosition.Down));
+        Until(PlayStep.GoalsMet);
+        Assert.Equal(0, play.Moves.GetRemainingMoves);
+        Until(PlayStep.Won);
+        Assert.Equal(500 + play.Goals.Coins!.Amount, Coins);
+    }
+
+    [Fact]
     public void Out_of_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
     {
         Play("""

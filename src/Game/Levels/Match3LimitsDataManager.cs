@@ -46,11 +46,16 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     public void TriggerMove()
     {
-        GetRemainingMoves--;
+        // Two swaps side by side may both have begun with the last move.
+        if (GetRemainingMoves > 0) GetRemainingMoves--;
         GetMadeMoves++;
         MakeFirstMoveActions();
         Changed?.Invoke();
-        if (GetRemainingMoves == 0 && level.State != BoardStateEnum.Complete) verdict = level.Clock.Run(WaitForFail(), level.Life);
+        if (GetRemainingMoves == 0 && level.State != BoardStateEnum.Complete)
+        {
+            verdict?.Stop();
+            verdict = level.Clock.Run(WaitForFail(), level.Life);
+        }
         level.Mechanics.RegisterMove();
     }
 
