@@ -13,8 +13,9 @@ internal static class Album
 
     private const string SheetFile = "contact-sheet.png";
 
+    /// <param name="touchUp">Has the last word on each scene before it is drawn.</param>
     /// <returns>1 when something is wrong with a scene. The others are drawn all the same.</returns>
-    public static int Draw(StartOptions options, string folder, (int Width, int Height)? size, double after)
+    public static int Draw(StartOptions options, string folder, (int Width, int Height)? size, double after, Action<Session> touchUp)
     {
         Directory.CreateDirectory(folder);
         var drawn = new ConcurrentBag<string>();
@@ -33,6 +34,7 @@ internal static class Album
                 using var session = new Session(options.ForGame() with { Log = log, IsUnattended = true });
                 (options with { SceneName = name }).OpenIn(session);
                 session.Stage.Clocks.Advance(after);
+                touchUp(session);
                 var (width, height) = size ?? session.Stage.UsualPixels;
                 Snapshot.Save(session.Stage, FileOf(name), width, height, moments: 1, every: 0, session.Stage.Clocks.Advance);
                 drawn.Add(name);

@@ -67,7 +67,10 @@ internal static class ShotCommand
             var settles = options.SceneName is not null && call.GetValue(strip) == 1 && call.GetResult(after) is not { Implicit: false };
             var seconds = settles ? Album.SettlingTime : call.GetValue(after);
             if (options.SceneName == StartOptions.AllScenes)
-                return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds);
+            {
+                return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds,
+                    touchUp: session => Speak(session, call.GetValue(language)));
+            }
             using var session = new Session(options.ForGame() with { IsUnattended = true });
             // A scene finds its buttons by their English words, so it changes its language last.
             if (options.SceneName is null) Speak(session, call.GetValue(language));
