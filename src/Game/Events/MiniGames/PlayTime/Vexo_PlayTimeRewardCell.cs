@@ -18,7 +18,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     }
 
     /// <summary>More rewards than this are shown as a chest.</summary>
-    private const int ShowChestRewardCount = 2;
+    private const int showChestRewardCount = 2;
 
     private const string myFutureMessage = "PlayTime/Ahead";
     private const string myNextMessage = "PlayTime/Next";
@@ -66,7 +66,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         var area = card.Put(new BareButton(ui.Art) { Name = "Reward", Size = new(780, 170) }, 425, 96);
         area.Pressed += ClickedOnCellRewardImage;
         rewardHolder = card.Put(new ColorChangeScript { Size = new(420, 190) }, 260, 96);
-        if (myCellData.Reward.Count > ShowChestRewardCount)
+        if (myCellData.Reward.Count > showChestRewardCount)
             rewardHolder.Put(new Sprite(ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
         else
         {
@@ -135,7 +135,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private void ClickedOnCellRewardImage()
     {
-        if (myCellData.Reward.Count > ShowChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
+        if (myCellData.Reward.Count > showChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
         else ui.Bubble.ShowMessageAt(Now switch
         {
             Look.Ahead => ui.Texts[myFutureMessage, myCellData.TargetAmount],

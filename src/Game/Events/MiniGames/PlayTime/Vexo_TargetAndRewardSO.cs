@@ -5,12 +5,12 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The steps of the play-time ladder, from the lowest.</summary>
 public sealed record Vexo_TargetAndRewardSO(IReadOnlyList<TargetAndReward> Goals) : IFigures
 {
-    private const int MileStoneGap = 6;
+    private const int mileStonGap = 6;
 
     public static string File => "play-time.json";
 
     /// <summary>Every sixth step is one, and the last.</summary>
-    public TargetAndReward MilestoneAfter(int step) => Goals[Math.Min((step / MileStoneGap + 1) * MileStoneGap, Goals.Count) - 1];
+    public TargetAndReward MilestoneAfter(int step) => Goals[Math.Min((step / mileStonGap + 1) * mileStonGap, Goals.Count) - 1];
 
     public IEnumerable<string> Faults()
     {

@@ -53,9 +53,8 @@ public sealed class CurrentUserDataManager(SocialData social)
     public void SetCurrentUserIntegerKeysOnLocal() => Prefs.InOneWrite(() =>
     {
         var me = User;
-        TakeTeamScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate,
-            DBKeys.TeamTournamentScore_Date);
-        TakeTeamScore(me.TeamTreasureScore, DBKeys.TeamTreasureScore, me.TeamTreasureScoreUpdateDate, DBKeys.TeamTreasureScore_Date);
+        TakeScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate, DBKeys.TeamTournamentScore_Date);
+        TakeScore(me.TeamTreasureScore, DBKeys.TeamTreasureScore, me.TeamTreasureScoreUpdateDate, DBKeys.TeamTreasureScore_Date);
         TakeScore(me.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, me.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(me.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, me.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         if (!string.IsNullOrWhiteSpace(me.DisplayName)) Prefs.SetString(DBKeys.Login_UserName, me.DisplayName);
@@ -105,7 +104,7 @@ public sealed class CurrentUserDataManager(SocialData social)
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
 
-    // A score of an earlier day must not pass for the later day's.
+    // A score of an earlier day or period must not pass for a later one's.
     private void TakeScore(int score, string key, long date, string dateKey)
     {
         var stored = Ticks(dateKey) ?? 0;
@@ -113,11 +112,6 @@ public sealed class CurrentUserDataManager(SocialData social)
         if (stored != 0 && date > stored) Prefs.SetInt(key, score);
         else SetGreaterIntKey(score, key);
         Prefs.SetString(dateKey, date.ToString(CultureInfo.InvariantCulture));
-    }
-
-    private void TakeTeamScore(int score, string key, long date, string dateKey)
-    {
-        if (date >= (Ticks(dateKey) ?? 0)) SetGreaterIntKey(score, key);
     }
 
     private void SetGreaterIntKey(int ServerValue, string LocalKeyName)

@@ -38,7 +38,6 @@ public sealed class UserManager(SocialData social)
     public async Task<LBUserDetail?> GetUserFromServerByID(string UserID)
     {
         var answer = await Read(UserID);
-        if (answer.HasFailed && social.IsInReach) social.Game.Log.Warn($"UserManager FatchUser Complete With Exception : {answer.Status}");
         return answer.Value is { } document ? social.AllUsers.Take(document) : null;
     }
 
@@ -82,7 +81,11 @@ public sealed class UserManager(SocialData social)
         social.CurrentUser.SetCurrentUser(social.AllUsers.Take(found.Value));
         social.CurrentUserDataManager.SetCurrentUserIntegerKeysOnLocal();
         social.AllUsersListener.FollowPlayer();
-        if (isNew) social.Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
+        if (isNew)
+        {
+            social.Game.Log.Debug("username : not found user in the cloud add new");
+            social.Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
+        }
         await UpdatedUserIfRequire(isForceUpdate: true);
         return true;
     }
@@ -146,9 +149,14 @@ public sealed class UserManager(SocialData social)
         ReachLevel = social.Game.MyDB.CurrentLevel,
     };
 
-    private async Task<Answer<Document>> Read(string id) =>
-        !DocumentPath.IsName(id) ? new(CloudStatus.Missing)
-        : social.IsInReach ? await social.Cloud.Read(DocumentPaths.GetLBUserData(id)) : new(CloudStatus.Offline);
+    private async Task<Answer<Document>> Read(string id)
+    {
+        if (!DocumentPath.IsName(id)) return new(CloudStatus.Missing);
+        if (!social.IsInReach) return new(CloudStatus.Offline);
+        var answer = await social.Cloud.Read(DocumentPaths.GetLBUserData(id));
+        if (answer.HasFailed && social.IsInReach) social.Game.Log.Warn($"UserManager FatchUser Complete With Exception : {answer.Status}");
+        return answer;
+    }
 
     private void Stamp(LBUserDetail user) => user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);
 }

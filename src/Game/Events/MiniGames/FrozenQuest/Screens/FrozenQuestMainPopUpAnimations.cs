@@ -9,14 +9,14 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens, FrozenQuestMainPopupUI frozenQuestMainPopupUI) : Node
 {
     private const int Survivors = 7;
-    private const int NumberOfPlayersToThrowOut = 3;
-    private const double FirstTranslateAnimationDelay = 0.3;
-    private const double TwoTranslateAnimationDelay = 0.1;
-    private const double ThrowOutDelay = 0.1;
-    private const double TextAnimationUpTime = 0.12;
-    private const double PlayersCountAnimationTime = 0.5;
-    private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.translateAnimationTime;
-    private const float JumpPower = 190;
+    private const int numberOfPlayersToThrowOut = 3;
+    private const double firstTranslateAnimationDelay = 0.3;
+    private const double twoTranslateAnimationDelay = 0.1;
+    private const double throwOutDelay = 0.1;
+    private const double textAnimationUpTime = 0.12;
+    private const double playersCountAnimationTime = 0.5;
+    private const double Leap = FrozenQuestPlayerUI.animationDelay + FrozenQuestPlayerUI.translateAnimationTime;
+    private const float jumpPower = 190;
 
     private static readonly Burst throwParticleSystem = RewardBursts.SplashParticale with
     {
@@ -47,22 +47,22 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     {
         var (lastReachedCheckpoint, currentReachedCheckpoint) =
             (frozenQuestMainPopupUI.Checkpoint(from), frozenQuestMainPopupUI.Checkpoint(to));
-        for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
-            AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
+        for (var j = 0; j < numberOfPlayersToThrowOut; j++)
+            AddFigure(Survivors + from * numberOfPlayersToThrowOut + j, Survivors + j, from);
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
-            yield return Wait.Seconds(i == 1 ? FirstTranslateAnimationDelay : TwoTranslateAnimationDelay);
-            figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), JumpPower, () =>
+            yield return Wait.Seconds(i == 1 ? firstTranslateAnimationDelay : twoTranslateAnimationDelay);
+            figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), jumpPower, () =>
             {
                 frozenQuestMainPopupUI.Dip(to);
                 Ui.Stage.Sound("FrozenLand");
             });
         }
-        yield return Wait.Seconds(Leap + ThrowOutDelay);
-        for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
+        yield return Wait.Seconds(Leap + throwOutDelay);
+        for (var j = 0; j < numberOfPlayersToThrowOut; j++)
         {
-            yield return Wait.Seconds(j * TwoTranslateAnimationDelay);
+            yield return Wait.Seconds(j * twoTranslateAnimationDelay);
             ThrowOut(figures[Survivors + j], currentReachedCheckpoint.ThrowOutPosition(lastReachedCheckpoint, j));
         }
         yield return Wait.Seconds(Leap + 0.2);
@@ -70,13 +70,13 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         Ui.Stage.Sound("CrowdCheer");
         var (levels, players) = (frozenQuestMainPopupUI.currentLevelsText, frozenQuestMainPopupUI.currentPlayersText);
         yield return Wait.Seconds(
-            Settle(levels.Grow(1.4f, TextAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
+            Settle(levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
         var (before, after) = (screens.Quest.GetTotalPlayersLeft(from), screens.Quest.GetTotalPlayersLeft(to));
         // The count goes with a figure, so that a skip ends it.
-        figures[0].Begin().Wait(TextAnimationUpTime)
-            .Change(PlayersCountAnimationTime,
+        figures[0].Begin().Wait(textAnimationUpTime)
+            .Change(playersCountAnimationTime,
                 t => frozenQuestMainPopupUI.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
-        yield return Wait.Seconds(Settle(players.Grow(1.3f, TextAnimationUpTime).Wait(PlayersCountAnimationTime + 0.5), players) + 1);
+        yield return Wait.Seconds(Settle(players.Grow(1.3f, textAnimationUpTime).Wait(playersCountAnimationTime + 0.5), players) + 1);
     }
 
     public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
@@ -99,10 +99,10 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     private void ThrowOut(FrozenQuestPlayerUI figure, Vector2 to)
     {
-        figure.Begin().Wait(FrozenQuestPlayerUI.AnimationDelay)
+        figure.Begin().Wait(FrozenQuestPlayerUI.animationDelay)
             .Shrink(0, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.ExpoIn)
             .RotateTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.QuadIn);
-        figure.Jump(to, JumpPower * 0.7f, () =>
+        figure.Jump(to, jumpPower * 0.7f, () =>
         {
             figure.IsVisible = false;
             var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });

@@ -10,9 +10,9 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 {
     private const double Finding = 1;
-    private const double DelayBetweenProfilesShow = 0.13;
+    private const double delayBetweenProfilesShow = 0.13;
     private const int BackRow = 6;
-    private const int NumberOfScaleUps = 5;
+    private const int numberOfScaleUps = 5;
 
     private static readonly Burst matchMakeParticle =
         RewardBursts.SplashParticale with { Count = 26, Distance = new(120, 340), Size = new(40, 80) };
@@ -33,15 +33,15 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
         var firstAnimationQueue =
             CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
         foreach (var (i, pose) in firstAnimationQueue.Index())
-            CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * DelayBetweenProfilesShow);
+            CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * delayBetweenProfilesShow);
         foreach (var (i, (apart, y, scale)) in Wing.Index())
         {
-            var at = Finding + (BackRow + i) * DelayBetweenProfilesShow;
+            var at = Finding + (BackRow + i) * delayBetweenProfilesShow;
             CueFigure(i < 3 ? 13 + i : 5 - i, Middle - apart, y, scale, at);
             CueFigure(i < 3 ? 16 + i : 7 - i, Middle + apart, y, scale, at);
         }
-        var totalTextStringAnimationTime = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
-        var textAnimationTime = totalTextStringAnimationTime / (2 * NumberOfScaleUps);
+        var totalTextStringAnimationTime = (BackRow + Wing.Length) * delayBetweenProfilesShow;
+        var textAnimationTime = totalTextStringAnimationTime / (2 * numberOfScaleUps);
         var counter = Put(new Chip(Ui, "ui/Team", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
         playersCountText = counter.Label;
         Cue(playersCountText.Begin().Wait(Finding)
@@ -52,7 +52,7 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
                 Sparks.Play(matchMakeParticle, Middle, 1250);
             }));
         Cue(playersCountText.Begin().Wait(Finding)
-            .GrowThrough(Enumerable.Range(0, 2 * NumberOfScaleUps).Select(i => (i % 2 == 0 ? 1.2f : 1, textAnimationTime))));
+            .GrowThrough(Enumerable.Range(0, 2 * numberOfScaleUps).Select(i => (i % 2 == 0 ? 1.2f : 1, textAnimationTime))));
         CueHint(Finding + totalTextStringAnimationTime + 0.4);
     }
 

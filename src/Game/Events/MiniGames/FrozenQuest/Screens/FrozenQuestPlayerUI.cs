@@ -11,7 +11,7 @@ public sealed class FrozenQuestPlayerUI : Node
     public const float FaceSize = 104;
 
     /// <summary>It crouches so long before it takes off.</summary>
-    public const double AnimationDelay = 0.14;
+    public const double animationDelay = 0.14;
 
     public const double translateAnimationTime = 0.55;
 
@@ -36,9 +36,9 @@ public sealed class FrozenQuestPlayerUI : Node
     public void Jump(Vector2 to, float height, Action landed)
     {
         SetScale(to.X < X ? -1 : 1);
-        MainTransform.Begin().ScaleTo(1.15f, 0.78f, AnimationDelay).Then().ScaleTo(0.92f, 1.1f, 0.12).Then()
+        MainTransform.Begin().ScaleTo(1.15f, 0.78f, animationDelay).Then().ScaleTo(0.92f, 1.1f, 0.12).Then()
             .Grow(1, translateAnimationTime - 0.12).Squash();
-        Begin().Wait(AnimationDelay).Then(() =>
+        Begin().Wait(animationDelay).Then(() =>
         {
             Order += InTheAir;
             Pose(isJumping: true);

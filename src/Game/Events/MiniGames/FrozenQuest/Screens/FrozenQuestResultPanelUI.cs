@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The winners on their floe, and the player's share. It is his already, and flies to the counter at the press.</summary>
 public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 {
-    private const double RewardTextAnimationTime = 1.1;
+    private const double rewardTextAnimationTime = 1.1;
 
     private static readonly (float, double)[] rewardScaleUpValues = [(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)];
 
@@ -33,14 +33,14 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(rewardParent, start, "CollectingCoins");
         Cue(rewardParent.Begin().Wait(start)
-            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.ToFormat((int)(t * coins)), AutoEase.Linear)
+            .Change(rewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.ToFormat((int)(t * coins)), AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
             }).GrowThrough(rewardScaleUpValues));
         CueFigure(0, Middle, 1500, 1.5f, start + timeDelayBetweenObjects).KeepHopping();
-        var at = start + RewardTextAnimationTime;
+        var at = start + rewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];
         var sharingTextObj = Ui.Heading(words, TypeSize.Body, Theme.Blue);
         sharingTextObj.Room = new(660, 0);

@@ -10,7 +10,7 @@ public sealed class Vexo_BoardItem : Node
 {
     public const float CellSize = 140;
 
-    private const double MoveDuration = 0.5;
+    private const double moveDuration = 0.5;
 
     public RewardDataType rewardData => cell.Reward;
 
@@ -39,5 +39,5 @@ public sealed class Vexo_BoardItem : Node
         WrongImage.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
     }
 
-    public void MyMoveTween(float x) => MoveTo(x, Y, MoveDuration, AutoEase.BackOut);
+    public void MyMoveTween(float x) => MoveTo(x, Y, moveDuration, AutoEase.BackOut);
 }

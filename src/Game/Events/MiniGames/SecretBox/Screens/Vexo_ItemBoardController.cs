@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The tray of what a game has brought so far: one entry for each kind, in two centred rows.</summary>
 public sealed class Vexo_ItemBoardController : Panel
 {
-    private const int MaxItemInRow = 4;
+    private const int maxItemInRow = 4;
 
     private readonly Ui ui;
     private readonly OrderedDictionary<RewardTypes, Vexo_BoardItem> boardItemList = [];
@@ -53,8 +53,8 @@ public sealed class Vexo_ItemBoardController : Panel
 
     private Vector2 GetPositionForIndex(int slot, int count)
     {
-        var (row, column) = Math.DivRem(slot, MaxItemInRow);
-        var inRow = Math.Min(MaxItemInRow, count - row * MaxItemInRow);
-        return new(Width / 2 + (column - (inRow - 1) / 2f) * (Width - 190) / MaxItemInRow, 118 + 146 * row);
+        var (row, column) = Math.DivRem(slot, maxItemInRow);
+        var inRow = Math.Min(maxItemInRow, count - row * maxItemInRow);
+        return new(Width / 2 + (column - (inRow - 1) / 2f) * (Width - 190) / maxItemInRow, 118 + 146 * row);
     }
 }

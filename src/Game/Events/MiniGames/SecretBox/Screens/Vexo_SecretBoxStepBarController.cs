@@ -7,8 +7,8 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The steps as a strip of tiles. The arrow goes along with the first five; from then on the strip slides under it.</summary>
 public sealed class Vexo_SecretBoxStepBarController : Node
 {
-    private const int MaxStepToMoveArrow = 5;
-    private const double LeftMoveDuration = 0.7;
+    private const int maxStepToMoveArrow = 5;
+    private const double leftMoveDuration = 0.7;
     private const double ScrollTime = 0.05;
     private const float Pitch = 108;
 
@@ -38,13 +38,13 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     }
 
     /// <param name="won">How many steps are behind the player.</param>
-    public void GotoNextStep(int won, double seconds = LeftMoveDuration)
+    public void GotoNextStep(int won, double seconds = leftMoveDuration)
     {
         foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isShown: seconds > 0);
         var inPlay = Math.Min(won + 1, spawnedTiles.Count);
         BackParicale.IsVisible = true;
         BackParicale.MoveTo(XOf(inPlay), 0, seconds, AutoEase.CubeInOut);
-        tileParent.MoveTo(-Pitch * Math.Max(0, inPlay - MaxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
+        tileParent.MoveTo(-Pitch * Math.Max(0, inPlay - maxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
     }
 
     private static float XOf(int label) => Pitch * (label + 0.5f);

@@ -13,7 +13,7 @@ public sealed class Vexo_SpinWheelRotator : Node
     private const float Radius = 450;
 
     /// <summary>The higher, the sooner it slows down, and the longer it creeps from slot to slot.</summary>
-    private static readonly double[] SpinCurves = [2.9, 3.2, 3.5];
+    private static readonly double[] spinCurves = [2.9, 3.2, 3.5];
 
     public bool isSpinnerRunning { get; private set; }
 
@@ -53,7 +53,7 @@ public sealed class Vexo_SpinWheelRotator : Node
     {
         var hold = ui.Block("the wheel turns", Life);
         isSpinnerRunning = true;
-        var power = ui.Game.DiceFor("spin curves").Pick(SpinCurves);
+        var power = ui.Game.DiceFor("spin curves").Pick(spinCurves);
         var (from, to) = (spinObj.Turn + WindUp, (float)(-360 * SpinTime) - spinWheelItems[slot].Turn);
         Blink(0.09);
         ui.Stage.Sound("WheelStart");
