@@ -41,5 +41,4 @@ internal static class Props
         (label.Colour, label.Wraps) = (Ink.Gold, false);
         return label;
     }
-
 }

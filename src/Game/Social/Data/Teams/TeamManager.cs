@@ -34,6 +34,7 @@ public sealed class TeamManager(SocialData social)
         if (!social.IsInReach) return new(CloudStatus.Offline);
         var found = await social.Cloud.Read(DocumentPaths.GetLBTeamData(ID));
         if (found.HasFailed) return new(found.Status);
+        if (found.IsMissing) social.Game.Log.Debug($"FetchTeam userdoct is null: {ID}");
         return social.AllTeamsListener.AfterListenerGetSnapShotAction(ID, found.Value) is { } team
             ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
     }
@@ -76,8 +77,11 @@ public sealed class TeamManager(SocialData social)
     internal static async Task<TeamDetail?> Read(Transaction change, string id) =>
         DocumentPath.IsName(id) && await change.Read(DocumentPaths.GetLBTeamData(id)) is { } document ? new(document) : null;
 
-    internal static void AddNewTeamToServer(Transaction change, TeamDetail addteam) =>
+    internal void AddNewTeamToServer(Transaction change, TeamDetail addteam)
+    {
         change.Set(DocumentPaths.GetLBTeamData(addteam.TeamID), addteam.ToDictionary());
+        change.Stored += () => social.Game.Log.Debug($"TeamAdded {addteam.TeamID}");
+    }
 
     internal void Write(Transaction change, TeamDetail team)
     {

@@ -24,7 +24,7 @@ public sealed class TeamMembership(SocialData social)
         do team.TeamID = social.AllTeams.GetUniqueId();
         while (await TeamManager.Read(change, team.TeamID) is not null);
         team.TakeIn(me);
-        TeamManager.AddNewTeamToServer(change, team);
+        social.TeamManager.AddNewTeamToServer(change, team);
         Move(change, me, team.TeamID);
         await social.MessageSendHalper.SendCreateTeamMessage(change, me, team.TeamID);
         return TeamResult.Done;
