@@ -97,7 +97,7 @@ public sealed class ThirtyDaysTests
     [InlineData(-400, false)]
     public void A_clock_that_was_far_off_for_a_while_brings_no_gift_twice_and_costs_neither_streak_nor_pass(int days, bool restarts)
     {
-        using var game = Customer.At().Drive("home; press VIP pass; press Get; home");
+        using var game = Customer.At().Drive("home; press VIP pass; press Get; home; press Endless treasure; press Offer 1; home");
         TakeAllGifts(game);
         for (var times = 0; times < 2; times++)
         {
@@ -108,6 +108,7 @@ public sealed class ThirtyDaysTests
         }
 
         Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
+        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Turns.IsOpen: true } treasure && treasure.GetCurrentOfferCount(default) == 1);
         TurnClock(game, 1, restarts);
         Assert.InRange(TakeAllGifts(game), 3, 4);
         Assert.Equal((2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));

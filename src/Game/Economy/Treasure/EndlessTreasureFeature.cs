@@ -21,6 +21,13 @@ public sealed class EndlessTreasureFeature : IFeature
         app.Game.CloudSave.UserData.FollowTexts(
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey);
+        app.Game.Days.Remember(
+        [
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventUnlockedKey,
+            .. Enum.GetValues<SidePanels>().Select(EndlessTreasure.KeyOf),
+        ]);
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;
         var treasure = Treasure = new(app, data);
         Routine? watch = null;

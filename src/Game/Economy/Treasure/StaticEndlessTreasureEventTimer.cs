@@ -64,6 +64,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         while (IsUnlocked && GetCurrentState() != State.None)
         {
+            // A clock that has leapt puts the turn aside before it can end it.
+            _ = game.Days.Today;
             if (Left.TotalSeconds < 1) EventEnds();
             yield return Wait.Seconds(1);
         }

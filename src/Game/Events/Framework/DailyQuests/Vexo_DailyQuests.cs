@@ -73,7 +73,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     }
 
     /// <summary>For testers: the quest begins again.</summary>
-    public void ResetTaskData(QuestID id) => Change(id, _ => new(id));
+    public void ResetTaskData(QuestID id) => Change(id, _ => new(id), $"Reset current task {id} Reward");
 
     /// <summary>Another three, as at the start of a day. What was counted before is not theirs.</summary>
     public void CreateDailyTaskAgain() => Game.SPrefs.InOneWrite(() =>
@@ -83,7 +83,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Usage.SaveAnalyticsData(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
     });
 
-    public void UpdateIntoCurrentTask(QuestID id, int amount) => Change(id, stored => stored with { collectedAmount = amount });
+    public void UpdateIntoCurrentTask(QuestID id, int amount) =>
+        Change(id, stored => stored with { collectedAmount = amount }, $"Update in current task {id}, new amount {amount}");
 
     internal StoredQuest? Find(QuestID id) => Today.Cast<StoredQuest?>().FirstOrDefault(stored => stored?.id == id);
 
@@ -91,7 +92,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     internal void ClaimedTaskReward(QuestID id) => Game.SPrefs.InOneWrite(() =>
     {
-        Change(id, stored => stored with { rewardCollected = true });
+        Change(id, stored => stored with { rewardCollected = true }, $"Claimed current task {id} Reward");
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
         if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.SaveAnalyticsData(usage =>
         {
@@ -150,9 +151,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         taskStartLevel = Game.MyDB.CurrentLevel,
     });
 
-    private void Change(QuestID id, Func<StoredQuest, StoredQuest> change)
+    private void Change(QuestID id, Func<StoredQuest, StoredQuest> change, string note)
     {
         if (Find(id) is not { } old) return;
+        Game.Log.Debug(note);
         var changed = AdjustDailyTaskInCard(Today.Select(one => one == old ? change(one) : one));
         SaveToPlayerPref(currentActiveQuestsData with { storedRunningEvents = changed });
     }
