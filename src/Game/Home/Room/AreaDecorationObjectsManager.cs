@@ -88,10 +88,10 @@ public sealed class AreaDecorationObjectsManager : Node
 
     internal void Settle() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
 
-    // What went into the kept picture is not drawn again, and would be forgotten just when it is wanted.
+    // What went into the kept picture is not drawn again, and would be missing when that gives way to something that moves.
     protected override void Paint(Painter painter)
     {
-        if (Shows is null) return;
+        if (!AreaDecorationObjects.Any(spot => spot.IsExpected)) return;
         painter.Keep(shell.Picture, shell.Width, shell.Height);
         foreach (var spot in AreaDecorationObjects)
             for (var i = 0; i < spot.Children.Count; i++)
