@@ -13,11 +13,13 @@ internal sealed class RasterCache(string? folder, Log log)
     private const int HeaderSize = 12;
     private const int Magic = 0x31585044;
     private const long LargestFolder = 256 << 20;
+    private const long SavedBetweenTrims = 32 << 20;
 
     // A newer renderer may draw a picture better: what an older one has drawn is not used any more.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
 
     private volatile bool isRefused;
+    private long saved;
 
     /// <summary>Called by several threads at once.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
@@ -140,6 +142,9 @@ internal sealed class RasterCache(string? folder, Log log)
                 stream.Write(pixels.GetPixelSpan());
             }
             File.Move(unfinished, file, overwrite: true);
+            if (Interlocked.Add(ref saved, pixels.BytesSize) < SavedBetweenTrims) return;
+            saved = 0;
+            Trim();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
