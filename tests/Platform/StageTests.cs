@@ -229,5 +229,23 @@ public class StageTests
         }
     }
 
+    [Fact]
+    public void While_the_windows_edge_is_dragged_no_pictures_are_made_for_the_sizes_on_the_way()
+    {
+        var cache = Directory.CreateTempSubdirectory();
+        using (var stage = new TestStage(cache: cache.FullName))
+        {
+            stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/RedColor"]) { Size = new(600) });
+            stage.Draw().Dispose();
+            using var frame = new SKNoDrawCanvas(350, 622);
+            for (var width = 280; width < 350; width += 10)
+                for (var moment = 0; moment < 3; moment++)
+                    stage.Stage.Draw(frame, width, width * 16 / 9);
+            while (!stage.Stage.Draw(frame, 350, 622)) stage.Stage.Gallery.WaitForPictures();
+        }
+        Assert.Equal(2, cache.GetFiles("RedColor*").Length);
+        cache.Delete(recursive: true);
+    }
+
     private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
 }

@@ -27,6 +27,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>Now and then what a page hides goes through the motions, so that its pictures are there when the page goes.</summary>
     internal bool VisitsHidden { get; set; }
 
+    /// <summary>The player drags the window's edge: what is shown stretches, and no pictures are made for the sizes on the way.</summary>
+    internal bool IsResizing { get; set; }
+
     /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
     internal int Layers
     {
@@ -148,7 +151,7 @@ public sealed partial class Painter : IDisposable
         var (isStill, scale) = (matrix == drawn.At, ScaleOf(matrix));
         // Pictures are made for the size at which they come to rest, never for each step of a growing panel. What has no size only
         // waits to appear, and what has grown up from a small one may never rest again.
-        if (isStill && scale > 0) drawn.Detail = Math.Max(scale, state.Detail / 8);
+        if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);
         else if (drawn.Detail == 0 || (drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f)) drawn.Detail = state.Detail;
         drawn.At = matrix;
         state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);

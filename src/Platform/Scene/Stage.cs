@@ -17,6 +17,10 @@ public sealed class Stage : IDisposable
     public const float Height = 1920;
 
     private const double LongestWait = 0.4;
+
+    /// <summary>After so many frames a new size counts as the one that was wanted.</summary>
+    private const int FramesToSettle = 6;
+
     private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
 
     /// <summary>Holds all that is shown. Its units are those of the surface.</summary>
@@ -88,6 +92,7 @@ public sealed class Stage : IDisposable
     private readonly Sprite wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
     private Matrix3x2 lastSurface;
+    private int framesToSettle;
 
     /// <param name="clocks">What moves on the stage moves by these.</param>
     /// <param name="gallery">The pictures.</param>
@@ -118,7 +123,9 @@ public sealed class Stage : IDisposable
         {
             pixels = (width, height);
             Resized?.Invoke();
+            if (lastSurface != default) framesToSettle = FramesToSettle;
         }
+        painter.IsResizing = framesToSettle > 0 && --framesToSettle > 0;
         canvas.Clear(Ground);
         var surface = Fit(width, height);
         Gallery.Tidy(surface.M11);
@@ -139,7 +146,7 @@ public sealed class Stage : IDisposable
         painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
-        isComplete &= painter.Missing == 0;
+        isComplete &= painter.Missing == 0 && !painter.IsResizing;
         return DrawMarginal(canvas, surface) && isComplete;
     }
 
