@@ -96,6 +96,21 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void A_quest_that_is_claimed_just_after_the_end_and_offline_waits_for_the_connection()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday), Crowd("7000001", monday, 0));
+        Quest(ann).OnChooseQuest(QuestAt(ann, 0));
+        Quest(ann).OnPanelShown();
+        ann.Drive("home; press Team quest; wait 1");
+        Quest(ann).ForceAddProgress(300);
+        ann.Game.InternetConnection.IsInternetOff = true;
+        ann.Drive("skip 4d; wait 1; press Quest 1").Expect(look => look.Texts.Contains("Please check your internet connection!"));
+        ann.Game.InternetConnection.IsInternetOff = false;
+        Assert.Equal(60, Earned(ann, () => ann.Drive("wait 3; press Quest 1; wait 1")));
+    }
+
+    [Fact]
     public void A_completed_quest_is_kept_by_a_switch()
     {
         var team = Team(5, Saturday.AddDays(2));

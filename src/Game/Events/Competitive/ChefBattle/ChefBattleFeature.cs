@@ -64,6 +64,7 @@ public sealed class ChefBattleFeature : IFeature
         while (true)
         {
             yield return Wait.Until(() => Running is not null, every: 1);
+            app.Game.Log.Debug($"Start,RunningTime Time: {Running?.EndsAt:u}");
             yield return Wait.Until(() => Running is null, every: 1);
             if (app.Home.IsInFront && Event.HasClaimAvailable) Shown.UnlockedBtnClick();
         }

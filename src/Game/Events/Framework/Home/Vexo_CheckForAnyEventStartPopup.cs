@@ -9,5 +9,10 @@ internal sealed class Vexo_CheckForAnyEventStartPopup(Vexo_EventsStarterControll
 
     public override bool CheckForAnimationPlay() => Due is not null;
 
-    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => Due!.UnlockedBtnClick(actionToCallOnAnimationOver);
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
+    {
+        var due = Due!;
+        events.App.Game.Log.Debug($"AddEventInAutoOpen:: {due.Rules.EventName}");
+        due.UnlockedBtnClick(actionToCallOnAnimationOver);
+    }
 }

@@ -52,6 +52,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public TeamQuestEventCalculationData InitializeTeamQuestEventCalculationData() => new(data, Record ?? new(), Social);
 
+    public bool DoIHaveAnyActiveTask => GetActiveTask() is not null;
+
     public Vexo_TeamSingleQuestData? GetActiveTask() => data.GetQuestOf(TeamQuestPlayerPrefs.myActiveTask);
 
     public int GetTaskScore(string id) => TeamQuestPlayerPrefs is var own && own.myActiveTask == id ? ScoreOf(own) : 0;

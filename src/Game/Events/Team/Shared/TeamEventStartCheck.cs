@@ -74,6 +74,17 @@ public sealed class TeamEventStartCheck
         }
     }
 
+    /// <summary>
+    /// Asked before a claim: a period that is over pays only by its last standings. False while those are still to come; they are
+    /// fetched then.
+    /// </summary>
+    public bool MayClaim()
+    {
+        if (!Rules.IsOver || HasResult) return true;
+        LoadAllUser();
+        return false;
+    }
+
     public void SignInClick()
     {
         if (!Community.App.Doors.Open(Door.SignIn)) Ui.Toast("Please log-In first!");
@@ -94,9 +105,11 @@ public sealed class TeamEventStartCheck
         }
 
         if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return CheckForEventPopUpShow();
-        Community.Await(Rules.Refresh(), DataLoadResult, "Loading Event Data...");
+        LoadAllUser();
         return null;
     }
+
+    private void LoadAllUser() => Community.Await(Rules.Refresh(), DataLoadResult, "Loading Event Data...");
 
     private void DataLoadResult(bool isDone)
     {

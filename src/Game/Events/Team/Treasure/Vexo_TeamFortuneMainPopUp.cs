@@ -80,6 +80,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 
     private void OpenBox(int box)
     {
+        if (!StartCheck.MayClaim()) return;
         if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);

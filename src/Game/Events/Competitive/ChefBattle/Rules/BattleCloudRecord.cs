@@ -91,6 +91,6 @@ public sealed class BattleCloudRecord(
     private void SaveData(string text)
     {
         User.LightningClashPrefsDatastring = text;
-        _ = social.UserManager.UpdateUserToServer(User);
+        social.Run(social.UserManager.UpdateUserToServer(User));
     }
 }

@@ -16,7 +16,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     private readonly Community community;
     private readonly Vexo_TeamQuestEvent rules;
     private readonly Vexo_TeamSingleQuestData quest;
-    private readonly Column? freePlace;
+    private Column? freePlace;
     private bool isChosen;
 
     public Vexo_TeamQuestEventQuestInfoPopUp(Community community, Vexo_TeamQuestEvent rules, Vexo_TeamSingleQuestData quest)
@@ -25,19 +25,11 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
         var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
         var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i));
-        var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
-            .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
-            .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
-        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => Free()).ToList();
-        freePlace = free.FirstOrDefault();
-        var slots = takers.Select(taker => Taken(taker.User, taker.IsDone)).Concat(free).Chunk(PerRow);
-        var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
-        (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
         Content.Spacing = Gap.Medium;
         var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
         Content.Put(
             eventQuestInfoText, Ui.Inset(new Column(Gap.Tiny, questProgressViews)), Worth(places),
-            Ui.Caption(places.TakenText(Ui), TypeSize.Small), well, SetQuestChangeButton(places));
+            Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places), SetQuestChangeButton(places));
     }
 
     private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData places, Vexo_TaskSingleQuestGoalData goal, int i)
@@ -54,8 +46,22 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         : new Row(Gap.Large, new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}")),
             Ui.SmallPrize(quest.QuestReward, TypeSize.Body));
 
+    /// <summary>The player's own place comes first, then those who are done.</summary>
+    private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData places)
+    {
+        var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
+            .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
+            .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
+        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => Free()).ToList();
+        freePlace = free.FirstOrDefault();
+        var slots = takers.Select(taker => Taken(taker.User, taker.IsDone)).Concat(free).Chunk(PerRow);
+        var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
+        (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
+        return well;
+    }
+
     private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
-        ? Ui.MainButton(Texts[rules.GetActiveTask() is null ? "Team/Choose" : "TeamQuest/Switch"], OnButtonClick_SelectTask)
+        ? Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask)
         : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
 
     private Column Free() => Named(
@@ -73,8 +79,8 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     private void OnButtonClick_SelectTask()
     {
         if (isChosen) return;
-        if (rules.GetActiveTask() is null) OnChooseSelectedTask();
-        else Ask("Do you want to switch Quest? Current Progress will be lost !", OnChooseSelectedTask);
+        if (rules.DoIHaveAnyActiveTask) Ask("Do you want to switch Quest? Current Progress will be lost !", OnChooseSelectedTask);
+        else OnChooseSelectedTask();
     }
 
     private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", OnChooseToLeaveTask);

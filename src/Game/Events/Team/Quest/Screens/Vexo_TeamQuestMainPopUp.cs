@@ -106,6 +106,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     private void OnClaimRewardBox(int index)
     {
+        if (!StartCheck.MayClaim()) return;
         if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
         else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
             Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
@@ -114,8 +115,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void OnButtonClick_ShowQuest(Vexo_SingleTeamQuestInfoUI card)
     {
         if (isPlaying) return;
-        if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
-        else ShowQuest(card.teamSingleQuestData);
+        if (!IsWaiting(card)) ShowQuest(card.teamSingleQuestData);
+        else if (StartCheck.MayClaim()) Clock.Run(OnPlayStarCollectAnimation(card), Life);
     }
 
     private void ShowQuest(Vexo_TeamSingleQuestData shown)
