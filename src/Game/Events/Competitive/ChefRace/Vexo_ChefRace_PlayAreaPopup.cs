@@ -43,7 +43,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
         (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
-        (ClaimButton.Place, TrophyImg.Place, RankImg.Place) = (Lawn, new(84, 66), new(462, 76));
+        (ClaimButton.Place, TrophyImg.Place, RankImg.Place) = (Lawn, new(50, 66), new(494, 76));
     }
 
     protected override void SetData()
