@@ -66,6 +66,25 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void A_score_from_another_device_brings_its_date_also_where_an_older_round_ended_higher()
+    {
+        var ann = village.Enter("Ann", 30, loads: false);
+        ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 80);
+        ann.Game.SPrefs.SetString(DBKeys.TeamTreasureScore_Date, "100");
+        village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new()
+        {
+            ["DisplayName"] = "Ann",
+            ["TeamTrmScore"] = 5,
+            ["LastTeamTrmScoreUpdateDate"] = 200L,
+        });
+
+        Assert.True(village.Await(ann.APIHandler.LoadUserAndTeamsIfNotLoaded()));
+
+        var user = ann.CurrentUser.User;
+        Assert.Equal((5, 200), (user.TeamTreasureScore, user.TeamTreasureScoreUpdateDate));
+    }
+
+    [Fact]
     public void Among_many_players_a_game_holds_few_and_its_leaderboards_are_right()
     {
         var today = GameOptions.FirstDayOfTests.Date.Ticks;

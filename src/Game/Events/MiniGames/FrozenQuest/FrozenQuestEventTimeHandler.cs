@@ -17,7 +17,7 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
 
     public bool IsInActiveTimer => BreakEnd is null && Now < GetEventEndDateTime;
 
-    public bool IsInRunTimer => BreakEnd is null && Now < EventMatchEndDateTime;
+    public bool IsInRunTimer => BreakEnd is null && frozenQuestEvent.IsEventRuntime;
 
     public bool IsInHaltTimer => Now < BreakEnd;
 

@@ -4,20 +4,23 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// The notices of a team's life. Each lies in the document of the player whom it is about. Those of founding, joining and leaving
-/// are a part of the write that does it.
+/// The notices of a team's life. Each lies in the document of the player whom it is about. But for a wish to join, each is a part
+/// of the write that does what it tells.
 /// </summary>
 public sealed class MessageSendHalper(SocialData social)
 {
     public Task<bool> SendJoinRequest(LBUserDetail msgUser, TeamDetail team) =>
-        Send(MessageType.RequestToJoinTeamType, msgUser, team.TeamID);
+        social.Team_Chat_Operations.PostMessage(Notice(MessageType.RequestToJoinTeamType, msgUser, team.TeamID));
 
-    public Task<bool> SendDemoteMessage(LBUserDetail msgUser, string teamId) => Send(MessageType.DemoteType, msgUser, teamId);
+    internal Task SendDemoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
+        Send(change, MessageType.DemoteType, msgUser, teamId);
 
-    public Task<bool> SendPromoteMessage(LBUserDetail msgUser, string teamId) => Send(MessageType.PromoteType, msgUser, teamId);
+    /// <summary>It comes a second after the demotion that has made room for it.</summary>
+    internal Task SendPromoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
+        Send(change, MessageType.PromoteType, msgUser, teamId, later: 1);
 
     internal Task SendCreateTeamMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
-        Send(change, MessageType.StartNewTeamType, msgUser, teamId, clears: null);
+        Send(change, MessageType.StartNewTeamType, msgUser, teamId);
 
     internal Task SendJoinedMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.JoinedTeamType, msgUser, teamId, clears: MessageType.RequestToJoinTeamType);
@@ -25,12 +28,12 @@ public sealed class MessageSendHalper(SocialData social)
     internal Task SendLeftTeamMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.LeaveType, msgUser, teamId, clears: MessageType.RequestingHeartType);
 
-    internal MessageTypesClass Notice(MessageType kind, LBUserDetail user, string teamId) => new()
+    private MessageTypesClass Notice(MessageType kind, LBUserDetail user, string teamId, int later = 0) => new()
     {
         TeamID = teamId,
         UserID = user.ID,
         Username = user.DisplayName,
-        Messagetime = social.Now,
+        Messagetime = social.Now + later,
         Messagetype = kind,
         Message = user.DisplayName + kind switch
         {
@@ -43,10 +46,8 @@ public sealed class MessageSendHalper(SocialData social)
         },
     };
 
-    private Task<bool> Send(MessageType kind, LBUserDetail user, string teamId) =>
-        social.Team_Chat_Operations.PostMessage(Notice(kind, user, teamId));
-
-    private async Task Send(Transaction change, MessageType kind, LBUserDetail user, string teamId, MessageType? clears) =>
+    private async Task Send(
+        Transaction change, MessageType kind, LBUserDetail user, string teamId, MessageType? clears = null, int later = 0) =>
         Team_Chat_Operations.Post(
-            change, Notice(kind, user, teamId), await change.Read(DocumentPaths.GetChatUserDoc(teamId, user.ID)), clears);
+            change, Notice(kind, user, teamId, later), await change.Read(DocumentPaths.GetChatUserDoc(teamId, user.ID)), clears);
 }

@@ -1,4 +1,3 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
 
@@ -27,19 +26,13 @@ public static class TeamRoles
         {
             if (await TeamManager.Read(change, teamId) is not { } team || !team.MemberIds.Contains(userId)) return TeamResult.Gone;
             if (!Rights(team, social.PlayerId, userId).Contains(deed)) return TeamResult.NotAllowed;
-            if (team.MemberIds.Contains(team.CoLeader)) await Announce(change, MessageType.DemoteType, team.CoLeader, later: 0);
+            if (team.MemberIds.Contains(team.CoLeader) && await UserManager.Read(change, team.CoLeader) is { } former)
+                await social.MessageSendHalper.SendDemoteMessage(change, former, teamId);
             team.CoLeader = deed == UserPossibleAction.promote ? userId : "";
-            if (team.CoLeader != "") await Announce(change, MessageType.PromoteType, userId, later: 1);
+            if (team.CoLeader != "" && await UserManager.Read(change, userId) is { } next)
+                await social.MessageSendHalper.SendPromoteMessage(change, next, teamId);
             social.TeamManager.Write(change, team);
             return TeamResult.Done;
-        }
-
-        async Task Announce(Transaction change, MessageType kind, string id, int later)
-        {
-            if (await UserManager.Read(change, id) is not { } user) return;
-            var notice = social.MessageSendHalper.Notice(kind, user, teamId);
-            notice.Messagetime += later;
-            Team_Chat_Operations.Post(change, notice, await change.Read(DocumentPaths.GetChatUserDoc(teamId, id)), clears: null);
         }
     }
 }
