@@ -92,13 +92,13 @@ public sealed class GameUtilities(
         [.. gifts.Select(ConvertToRewardData)];
 
     /// <summary>Whether two moments mean the same round of an event: they may lie 26 hours apart.</summary>
-    public static bool IsEqual(DateTime one, DateTime other) => (one - other).Duration() <= TimeSpan.FromHours(26);
+    public static bool IsEqual(long ticks, long otherTicks) => Math.Abs((decimal)ticks - otherTicks) <= 26 * TimeSpan.TicksPerHour;
 
-    public static bool IsEqual(long ticks, DateTime other) => IsEqual(new DateTime(ticks), other);
+    public static bool IsEqual(DateTime one, DateTime other) => IsEqual(one.Ticks, other.Ticks);
 
-    public static bool IsEqual(DateTime one, long ticks) => IsEqual(ticks, one);
+    public static bool IsEqual(long ticks, DateTime other) => IsEqual(ticks, other.Ticks);
 
-    public static bool IsEqual(long ticks, long otherTicks) => IsEqual(ticks, new DateTime(otherTicks));
+    public static bool IsEqual(DateTime one, long ticks) => IsEqual(one.Ticks, ticks);
 
     public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
 

@@ -32,7 +32,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     /// <summary>Only a look as a member counts: who was told to sign in or to find a team still gets it explained.</summary>
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
-        && long.TryParse(LastPopUpShowdEventTime, out var shown) && !Contribution.IsSameWindow(shown, TeamQuestPlayerPrefs.EventStartDate));
+        && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
 

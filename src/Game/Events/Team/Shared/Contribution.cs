@@ -1,10 +1,11 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
 /// What a player has brought a team in one period of an event. His record lists the last few, so that a team mate who comes back
-/// in a later period still learns how this one ended.
+/// in a later period still learns how this one ended. Players' days begin at different hours, and so do their periods.
 /// </summary>
 /// <param name="Start">Of the period, in ticks.</param>
 public sealed record Contribution(string Event, long Start, int Points, string TeamId)
@@ -15,15 +16,13 @@ public sealed record Contribution(string Event, long Start, int Points, string T
     /// <summary>Periods that a record remembers of each event.</summary>
     private const int Kept = 4;
 
-    /// <summary>Two starts mean one period even where the players' days begin at different hours.</summary>
-    public static bool IsSameWindow(long start, long other) => Math.Abs((double)start - other) <= 26 * TimeSpan.TicksPerHour;
-
     public static Contribution? Find(LBUserDetail user, string eventName, long start) =>
-        AllOf(user).FirstOrDefault(one => one.Event == eventName && IsSameWindow(one.Start, start));
+        AllOf(user).FirstOrDefault(one => one.Event == eventName && GameUtilities.IsEqual(one.Start, start));
 
     /// <summary>Takes the place of what the record says of this period. Without points it only takes that away.</summary>
     public void WriteInto(LBUserDetail user) => user.TeamEventPoints = string.Join(';',
-        AllOf(user).Where(one => one.Event != Event || !IsSameWindow(one.Start, Start)).Append(this).Where(one => one.Points > 0)
+        AllOf(user).Where(one => one.Event != Event || !GameUtilities.IsEqual(one.Start, Start)).Append(this)
+            .Where(one => one.Points > 0)
             .GroupBy(one => one.Event).OrderBy(ofEvent => ofEvent.Key, StringComparer.Ordinal)
             .SelectMany(ofEvent => ofEvent.OrderByDescending(one => one.Start).Take(Kept))
             .Select(one => $"{one.Event} {one.Start} {one.Points} {one.TeamId}"));
