@@ -37,6 +37,9 @@ public sealed class YearTests
         game.Rewards.ClaimOnce("Gift", gift);
         game.Rewards.ClaimOnce("Other gift", gift);
         ledger.Audit();
+        game.Calendar.Jump(TimeSpan.FromDays(400));
+        game.Rewards.ClaimOnce("Gift under a wrong clock", gift);
+        game.Calendar.Jump(TimeSpan.FromDays(-400));
         Assert.Empty(complaints);
         game.SPrefs.DeleteKey("Gift");
         game.Rewards.ClaimOnce("Gift", gift);
