@@ -75,7 +75,7 @@ public static class RoomsTesting
         Print("Print Area Info", DebugAreaInfo);
         Print("Print Current State", PrintCurrentState);
         Print("Print Current Task", PrintCurrentTask);
-        Print("Print Statistics", areas.TaskManager.ProgressData.Statistics);
+        Print("Print Statistics", areas.TaskManager.ProgressData.PrintStatistics);
 
         void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new("Rooms", name, run));
 
@@ -111,7 +111,7 @@ public static class RoomsTesting
         [
             "=== MODE INFO ===", $"Current Mode: {save.CurrentMode}", $"Current Area: {save.CurrentAreaId.Number}",
             .. Modes.Select(mode => $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}"),
-            $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
+            $"AreaManager Active Area: {shown.Active?.Id}", $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
             $"All Systems Initialized: {areas.AllSystemsInitialized}",
         ];
 

@@ -23,9 +23,14 @@ public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
 
     private void OnConnected()
     {
+        game.Log.Debug("internetWatcher : onConnected");
         ads.ShowBannerAD(BannerAdPoss.Bottom, BannedAdPopupTypes.InternetWatcher);
         game.CloudInit.Init();
     }
 
-    private void OnDisconnected() => ads.HideStartBannerAD();
+    private void OnDisconnected()
+    {
+        game.Log.Debug("internetWatcher : onDisconnected");
+        ads.HideStartBannerAD();
+    }
 }

@@ -47,6 +47,8 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
     /// <summary>Whether one is being shown now. Also a request that is refused keeps off those of the next second.</summary>
     public bool TryToShowInterstialShowing()
     {
+        game.Log.Debug($"TryToShowInterstial called , IsPurchasedNoAds {IsPurchasedNoAds} , IsTimeToShowAd {IsTimeToShowAd} , "
+            + $"last Showed Time {lastTimeShowed:0} , time since start up {Now:0}");
         if (Now < nextClick) return false;
         nextClick = Now + Guard;
         if (game.InternetConnection.IsInternetOff || !IsTimeToShowAd || !ads.CanShow_InterstitialAd) return false;

@@ -32,7 +32,7 @@ public sealed record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgress
 
     public void ClearAllData() => AllTasksProgress.Clear();
 
-    public IEnumerable<string> Statistics() =>
+    public IEnumerable<string> PrintStatistics() =>
     [
         "=== Area Task Progress Statistics ===",
         $"Total tasks tracked: {AllTasksProgress.Count}",

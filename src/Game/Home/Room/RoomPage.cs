@@ -84,5 +84,6 @@ public sealed class RoomPage : Node
         var room = CurrentAreaDecorationObjectsManager = new(App.Ui.Stage, content) { Shows = Shows, Animations = clips };
         Camera.Add(room).InitializeObjectStates(Areas.Save.GetAreaData(content.Id));
         Dialogues.AddDialogueAsset(content.Story);
+        App.Game.Log.Debug($"Initialized {room.AreaDecorationObjects.Count} decoration objects for area {content.Id.Number}");
     }
 }

@@ -100,6 +100,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
             {
                 if (content is not null) Show(content, isVisiting);
                 else if (!isVisiting) log.Warn($"No {area.Mode} areas available!");
+                if (content is not null && content.Id != area) log.Debug($"Loaded fallback area {content.Id.Number} for {area.Mode}");
                 IsLoading = false;
                 if (!IsInitialized) InitializeDone();
                 End(content?.Id == area, $"Area {area.Number} not available");

@@ -87,6 +87,7 @@ public abstract class RoomOverlay : Popup
                 if (picked is { } choice) spot.ApplyChoice(choice, () => OnChoiceComplete(cheers: true));
                 else
                 {
+                    Stage.Log.Debug($"Choice selection cancelled for task {spot.Task.LocalNo}");
                     spot.ChoiceShowTask(saved);
                     OnChoiceComplete(cheers: false);
                 }
