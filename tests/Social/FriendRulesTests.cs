@@ -91,6 +91,15 @@ public sealed class FriendRulesTests : IDisposable
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
     }
 
+    [Fact]
+    public void Messages_of_one_second_are_seen_together()
+    {
+        GameFriendshipData chat = new() { friendIds = ["1", "2"], lastSeenMessageTime = [0, 0] };
+        chat.gameFriendChatDatas.AddRange(new[] { "One", "Two" }.Select(text => new GlobalChatData("1", 5, (int)MessageType.ChatType, text)));
+        chat.OnGameFriendsShipDataChatVisited("2");
+        Assert.Equal(0, chat.GetNewMessagesCount("2"));
+    }
+
     [Theory]
     [InlineData(7, 203)]
     [InlineData(203, 203)]

@@ -32,7 +32,7 @@ public sealed class GameFriendshipData
         if (JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
             || !read.friendIds.Contains(one) || !read.friendIds.Contains(other)) return null;
         read.gameFriendChatDatas.RemoveAll(message =>
-            message is not { chatTime: >= 0 and <= SenderDocument.LastSecond } || !read.friendIds.Contains(message.chatUserID));
+            message is not { chatTime: > 0 and <= SenderDocument.LastSecond } || !read.friendIds.Contains(message.chatUserID));
         while (read.lastSeenMessageTime.Count < 2) read.lastSeenMessageTime.Add(0);
         return read;
     }
@@ -44,7 +44,7 @@ public sealed class GameFriendshipData
     {
         var seen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
         if (seen == 0) return gameFriendChatDatas.Count;
-        var place = gameFriendChatDatas.FindIndex(message => message.chatTime == seen);
+        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == seen);
         return place < 0 ? 0 : gameFriendChatDatas.Count - 1 - place;
     }
 
