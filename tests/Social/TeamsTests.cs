@@ -177,6 +177,11 @@ public sealed class TeamsTests : IDisposable
         bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
         Assert.Equal((other, HomePage.Team, 40),
             (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
+
+        // As a leader of a higher level may have left it to her.
+        cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(id), new() { ["RequiredLevel"] = 90 }));
+        ann.Drive("wait 1; press My team; press Edit the team; press Lower level; press Save; wait 1");
+        Assert.Equal(40, TeamOf(ann).RequiredLevel);
     }
 
     [Fact]

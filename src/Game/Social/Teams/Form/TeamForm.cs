@@ -96,7 +96,7 @@ public sealed class TeamForm : Column
     private void SetRequiredLevel(int level)
     {
         (modifyRequiredLevel, RequiredLevelText.Words) = (level, $"{level}");
-        DecreaseRequiredLvl.IsEnabled = level >= 2 && level <= UserReachLevel;
+        DecreaseRequiredLvl.IsEnabled = level >= 2;
         DecreaseRequiredLvl.Opacity = DecreaseRequiredLvl.IsEnabled ? 1 : 0.45f;
     }
 
@@ -106,7 +106,8 @@ public sealed class TeamForm : Column
         else Ui.Toast("Required more level!!");
     }
 
-    private void DicreaseRequiredLevel() => SetRequiredLevel(modifyRequiredLevel - 1);
+    // Who has inherited a team may stand far below what it asks for.
+    private void DicreaseRequiredLevel() => SetRequiredLevel(Math.Min(modifyRequiredLevel - 1, UserReachLevel));
 
     private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(SelectPopup.TeamBadgePopup, false, chooser =>
         chooser.SetData(GetCurrentTeamBadgeSelect, index =>
