@@ -51,6 +51,22 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void A_friends_invitation_leads_into_his_team_once_teams_are_open()
+    {
+        var (ann, bob) = (Player("Ann"), Player("Bob", level: 18));
+        Assert.Equal(TeamResult.Done, ann.Await(Of(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
+        _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
+        ann.Drive("wait 1");
+        bob.Drive("wait 2; press Accept; wait 1");
+        ann.Drive("wait 1; press Team; press My team; press Add teammate; press Friends; press Invite");
+
+        bob.Drive("press Profile; press Playmates; press Chat with Ann; press View Team; press Join")
+            .Expect(look => look.Texts.Contains("Please complete at least level 18!"));
+        bob.Game.SPrefs.SetInt(DBKeys.Level, 19);
+        bob.Drive("press Join; wait 1").Expect(look => look.Open.Count == 0 && look.Texts.Contains("has joined the Team"));
+    }
+
+    [Fact]
     public void A_visit_takes_nothing_from_a_win_and_each_win_counts_in_its_own_day_and_week()
     {
         var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);

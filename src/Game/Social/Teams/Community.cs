@@ -67,11 +67,17 @@ public sealed class Community
 
     public void GlobalChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.GlobalChat);
 
-    /// <summary>Turns the home to the team's page, at a tab. Where that tab is not for the player, he lands on his first.</summary>
+    /// <summary>
+    /// Turns the home to the team's page, at a tab, and closes what stands before it. Where that tab is not for the player, he lands
+    /// on his first.
+    /// </summary>
     public void CommunityPanelCicked(int tab)
     {
         CommunityTabController.SideTabClick(tab);
+        if (App.Home.Screen is null) return;
         App.Home.OpenPage(HomePage.Team);
+        Ui.PopupManager.AllPopupsOff();
+        foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();
     }
 
     /// <summary>Shows a player's profile, also to one who has not signed in, or says that there is no connection.</summary>

@@ -75,13 +75,8 @@ public sealed class FreeLivesPanelUI : Dialog
     // The inbox may stand on the lives panel, and that on a level.
     private void ToTeams(SelectPopup where)
     {
-        if (community.App.Scene.Kind != MyScenes.LevelScene)
-        {
-            Ui.Toast("FreeLives/AtHome");
-            return;
-        }
-        foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();
-        Ui.PopupManager.WhichPopupOn(where, isOffOtherPopup: true);
+        if (community.App.Scene.Kind != MyScenes.LevelScene) Ui.Toast("FreeLives/AtHome");
+        else Ui.PopupManager.WhichPopupOn(where, isOffOtherPopup: true);
     }
 
     private CollectableLifeMessage SetMail(ReceivedLife life)

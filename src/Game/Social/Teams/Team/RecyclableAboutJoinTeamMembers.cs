@@ -78,14 +78,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         {
             if (result == TeamResult.NotAllowed) Ui.Toast(refused);
             // The list is seen to change before the chat tells of it.
-            else if (community.IsDone(result, done)) Ui.Stage.Clocks.Real.After(0.6, ToChat, Life);
+            else if (community.IsDone(result, done)) Ui.Stage.Clocks.Real.After(0.6, community.ChatButtonClick, Life);
         });
-    }
-
-    private void ToChat()
-    {
-        Ui.PopupManager.WhichPopupOff(SelectPopup.AboutJoinTeamPopup);
-        Ui.PopupManager.WhichPopupOff(SelectPopup.AboutLeaveTeamPopup);
-        community.ChatButtonClick();
     }
 }

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -91,6 +92,8 @@ public sealed class TeamPopup : Column, ITabContent
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
         else if (Social.AllTeams.GetTeamMemberCountAndCheckForMismatch(team) >= APIHandler.MaxPlayersCountForTeam)
             Ui.Toast("Team is full!");
+        else if (community.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel)
+            Ui.Toast(Ui.Texts["Please complete at least {0} level!", SceneController.teamModuleUnlockLevel - 1]);
         else if (community.Game.MyDB.CurrentLevel < team.RequiredLevel) Ui.Toast("Your level is not enough for this team");
         else if (team.IsPrivate && hasTeam) Ui.Toast("First You have to Leave Your Current Team");
         else if (team.IsPrivate) community.Await(Social.MessageSendHalper.SendJoinRequest(community.Me, team), Requested);

@@ -53,13 +53,8 @@ public sealed class TeammateInvitePopUp : Column
 
     private void Posted(bool isPosted)
     {
-        if (!isPosted)
-        {
-            Ui.Toast(ToastMessage.Offline);
-            return;
-        }
-        Ui.PopupManager.AllPopupsOff();
-        community.GlobalChatButtonClick();
+        if (isPosted) community.GlobalChatButtonClick();
+        else Ui.Toast(ToastMessage.Offline);
     }
 
     private void OnButtonClick_FriendsInvite() => community.InviteFriends?.Invoke();
