@@ -81,7 +81,7 @@ public sealed class GameRoot : IDisposable
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
-        HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
+        HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables, Log);
         TutorialManager = new(SPrefs);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);

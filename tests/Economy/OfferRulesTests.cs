@@ -135,6 +135,8 @@ public sealed class OfferRulesTests
         Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
         game.Drive("skip 15m; wait 2");
         Assert.Equal(1, Offered());
+        game.Drive("skip -20h").ComeHomeAgain();
+        Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
     }
 
     [Fact]

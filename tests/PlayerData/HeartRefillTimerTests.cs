@@ -40,6 +40,19 @@ public sealed class HeartRefillTimerTests : IDisposable
         Assert.Equal((7, TimeSpan.Zero), (Lives.GetLife, Lives.Left));
     }
 
+    [Fact]
+    public void A_clock_that_is_set_back_while_the_game_runs_keeps_nobody_waiting()
+    {
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 30);
+        Lives.TakeLife();
+
+        game.Calendar.Jump(TimeSpan.FromHours(-20));
+
+        Assert.Equal((4, TimeSpan.FromMinutes(30)), (Lives.GetLife, Lives.Left));
+        game.Calendar.Jump(TimeSpan.FromMinutes(30));
+        Assert.Equal((5, false), (Lives.GetLife, Lives.IsUnlimited));
+    }
+
     [Theory]
     [InlineData(-1, 2, 1)]
     [InlineData(0, 3, 29)]
@@ -63,7 +76,7 @@ public sealed class HeartRefillTimerTests : IDisposable
         for (var i = 0; i < 5; i++) Lives.TakeLife();
         Assert.False(Lives.TakeLife() || Lives.CanPlay);
 
-        game.Calendar.Jump(TimeSpan.FromDays(-60));
+        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(game.Calendar.Now.AddDays(60)));
 
         Assert.Equal(5, Lives.GetLife);
     }

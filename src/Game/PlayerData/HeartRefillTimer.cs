@@ -1,11 +1,13 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
 public sealed class HeartRefillTimer(
-    MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables)
+    MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables,
+    Log log)
 {
     /// <summary>What whoever has raised the maximum sets it back to.</summary>
     public const int DefaultMaxLives = 5;
@@ -79,6 +81,7 @@ public sealed class HeartRefillTimer(
     /// <summary>False, and nothing is stored, for more than the player can hold.</summary>
     public bool SetLifeAmount(int amount)
     {
+        if (amount > maxLifeCanHold) log.Warn($"SOMETHING WRONG CANT ADD MORE THEN {maxLifeCanHold} LIFE");
         if (amount < 0 || amount > maxLifeCanHold) return false;
         prefs.InOneWrite(() =>
         {

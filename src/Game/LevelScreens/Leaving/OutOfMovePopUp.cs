@@ -141,6 +141,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     private void TryToCloseClicked()
     {
+        app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
         if (m_screenOne_RepeatWatchAd is { Earned: > 0 }) AddAdMoves(m_screenOne_RepeatWatchAd.Earned);
         else if (isFirstClick) Ask();

@@ -26,12 +26,16 @@ public sealed class Timers
         this.clock = clock;
         this.log = log;
         UpdateTimer = new(log);
+        if (Parse(prefs.GetString(SeenKey)) is not { } lastRun) return;
+        seen = lastRun;
+        if (calendar.Now - seen > TimeSpan.FromDays(365)) log.Warn($"The clock is more than a year ahead of the last run, at {Text(seen)}");
         FollowClockSetBack();
     }
 
     /// <summary>When it ends or ended; null when there is no such timer or its end makes no sense.</summary>
     public DateTime? End(string key)
     {
+        FollowClockSetBack();
         var text = prefs.GetString(key);
         if (text == "") return null;
         if (Parse(text) is not { } end)
@@ -117,7 +121,12 @@ public sealed class Timers
     public void SetEnd(string key, DateTime end) => Store(key, Text(end));
 
     /// <summary>Remembers that the clock has reached this moment, so that one set back later is noticed.</summary>
-    public void NoteTheTime() => prefs.SetString(SeenKey, Text(calendar.Now));
+    public void NoteTheTime()
+    {
+        if (!calendar.IsServerTimeFatchComplete) return;
+        FollowClockSetBack();
+        prefs.SetString(SeenKey, Text(calendar.Now));
+    }
 
     public static string Text(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
 
@@ -131,10 +140,16 @@ public sealed class Timers
 
     private const string SeenKey = "LastSeenTime";
 
+    /// <summary>Clocks are put right by a few seconds now and then.</summary>
+    private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
+
+    /// <summary>The latest moment that the clock has reached, in this run or the last.</summary>
+    private DateTime seen;
+
     private void Store(string key, string end) => prefs.InOneWrite(() =>
     {
-        prefs.SetString(key, end);
         NoteTheTime();
+        prefs.SetString(key, end);
         prefs.AfterWrite(() => UpdateTimer.Raise(key));
     });
 
@@ -142,17 +157,23 @@ public sealed class Timers
     // when it seems to, every timer moves along and has as much left as before.
     private void FollowClockSetBack()
     {
-        if (Parse(prefs.GetString(SeenKey)) is not { } seen) return;
-        if (calendar.Now - seen > TimeSpan.FromDays(365)) log.Warn($"The clock is more than a year ahead of the last run, at {Text(seen)}");
-        if (seen <= calendar.Now) return;
-        var back = seen - calendar.Now;
+        if (!calendar.IsServerTimeFatchComplete) return;
+        var (now, back) = (calendar.Now, seen - calendar.Now);
+        if (back < SmallestStep)
+        {
+            if (now > seen) seen = now;
+            return;
+        }
+        seen = now;
         log.Warn($"The clock was set back by {back}: timers move along");
         prefs.InOneWrite(() =>
         {
             // The daily bonus ends with a day, and days don't come again.
             foreach (var key in Enum.GetNames<TimerKeys>().Except([DBKeys.DailyBonusRewardTimer]))
             {
-                if (Parse(prefs.GetString(key)) is { } end && end - DateTime.MinValue > back) prefs.SetString(key, Text(end - back));
+                if (Parse(prefs.GetString(key)) is not { } end || end - DateTime.MinValue <= back) continue;
+                prefs.SetString(key, Text(end - back));
+                prefs.AfterWrite(() => UpdateTimer.Raise(key));
             }
             NoteTheTime();
         });

@@ -23,9 +23,12 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public bool CanShowAnyStarterPack => GetViablePacks().Any();
 
-    public bool IsCurrentStarterPackInVisibleTime => GetRemaningTime() is { Ticks: > 0 } left && left <= Timers.Longest;
+    /// <summary>A window that began far ahead of now comes from a clock that was wrong, and is over.</summary>
+    public bool IsCurrentStarterPackInVisibleTime => GetRemaningTime() is { Ticks: > 0 } left && left <= 2 * Window;
 
     private SPrefs Prefs => app.Game.SPrefs;
+
+    private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
 
     private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
     private Vexo_BaseTimer? offerTimer;
@@ -36,7 +39,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     public bool IsLastBoughtPack(StarterPackOptions id) => Prefs.GetString(DBKeys.LastBoughtStarterPack) == $"{id}";
 
     public TimeSpan GetRemaningTime() => record is { starterPackStartTime: >= 0 and var start } && start <= DateTime.MaxValue.Ticks
-        ? TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes) + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
+        ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
         : TimeSpan.Zero;
 
     /// <summary>Keeps the pack whose window runs. Otherwise the next of the pattern gets a whole window, from now.</summary>
