@@ -23,7 +23,7 @@ internal static class Starts
             var began = Stopwatch.GetTimestamp();
             using var game = Process.Start(new ProcessStartInfo("./play", ["--log", "--data", folder.Path]) { RedirectStandardError = true })!;
             Console.WriteLine($"{(run == 0 ? "With no picture made yet" : "Again"),-24}: "
-                + $"first picture {Until("The first picture")}, home pressable {Until("The scene LevelScene")}, "
+                + $"first picture {Until("The first picture")}, home pressable {Until("Loading Scene Finished: LevelScene")}, "
                 + $"{game.WorkingSet64 >> 20} MB");
             game.Kill();
             game.WaitForExit();
