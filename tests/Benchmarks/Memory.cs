@@ -13,8 +13,16 @@ internal static class Memory
     private const double BetweenFrames = 4;
 
     public static string Now(Gallery gallery) =>
-        $"{Environment.WorkingSet >> 20} MB in all, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} of them the collector's, "
-        + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects, {gallery.Bytes >> 20} by pictures";
+        $"{Environment.WorkingSet >> 20} MB in all: {OfFiles() >> 10} the code of runtime, driver and game, "
+        + $"{GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} the collector's ({GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects), "
+        + $"{gallery.Bytes >> 20} pictures";
+
+    private static int OfFiles()
+    {
+        const string name = "RssFile:";
+        var line = File.ReadLines("/proc/self/status").First(line => line.StartsWith(name, StringComparison.Ordinal));
+        return int.Parse(line[name.Length..^"kB".Length]);
+    }
 
     public static void Measure(Canvases canvases, int minutes)
     {
