@@ -159,6 +159,17 @@ public class PlayTests
         Assert.Single(board.Level.Search.CheckAllPowerUpHints());
     }
 
+    [Fact]
+    public void What_freezes_during_a_reshuffle_comes_home_too()
+    {
+        var board = new TestBoard(["bgy"], spawns: false);
+        board.Level.Shuffle.ShuffleItem(force: true);
+        board.Level.Clock.Advance(0.8);
+        board.Level.Obstacles.CreateObstacleItem(board.Level.Board[0, 0], ObstacleItemType.IceObstacleLayer2);
+        board.Rest();
+        Assert.Equal((0, 0), board.Level.Board[0, 0].Container!.Motion!.At(board.Level.Clock.Now));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(30)]

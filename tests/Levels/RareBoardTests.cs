@@ -93,12 +93,15 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("L...", true)]
-    [InlineData("....", false)]
-    public void Letter_boxes_let_an_area_go_when_the_next_has_some(string next, bool goesOn)
+    [InlineData("LetterBox", "LetterBoxCandy1", "L...", true)]
+    [InlineData("LetterBox", "LetterBoxCandy1", "....", false)]
+    [InlineData("SunFlower", "SunFlower3", "L...", true)]
+    [InlineData("SunFlower", "SunFlower3", "....", false)]
+    [InlineData("Clock", "Clock2", "L...", false)]
+    public void Only_what_never_runs_out_is_left_behind_when_the_next_area_has_some(string goal, string thing, string next, bool goesOn)
     {
         Start($$"""
-            { "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, {{TwoAreas}},
+            { "moves": 9, "goals": { "{{goal}}": 9 }, "legend": { "L": "{{thing}}" }, {{TwoAreas}},
               "board": [".... ....", ".... ....", "L-.. {{next}}"] }
             """);
         Level.Controls.OnDoubleClick(new(1, 0));

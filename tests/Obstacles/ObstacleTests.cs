@@ -234,6 +234,15 @@ public class ObstacleTests
     }
 
     [Fact]
+    public void A_ladybug_that_has_landed_flies_no_more()
+    {
+        var board = new TestBoard(["1o"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
+        board.Hit(0, 0).Rest().Level.Clock.Advance(1);
+        Assert.True(board.Level.Board[1, 0].HasRedBugOnCandy);
+        Assert.DoesNotContain(board.Level.Effects, effect => effect.Name == "Ladybug");
+    }
+
+    [Fact]
     public void A_ladybug_flies_on_when_its_sweet_turns_into_a_special_one()
     {
         var board = new TestBoard(["o"], spawns: false, goals: [Goal.JarRedBug]);

@@ -235,8 +235,8 @@ public sealed class Level : IDisposable
     {
         effects.Add(effect);
         var playing = Show(effect, state, turn);
-        var rest = (effect.Motion?.EndsAt ?? 0) - Clock.Now - playing.Clip.Length;
-        if (rest > 0) Clock.After(playing.Clip.Length + rest, () => effects.Remove(effect), Life);
+        var way = effect.Motion?.EndsAt - Clock.Now;
+        if (way is { } left && (playing.Clip.Loops || left > playing.Clip.Length)) Clock.After(left, () => effects.Remove(effect), Life);
         else playing.AtEnd(() => effects.Remove(effect));
         return playing;
     }

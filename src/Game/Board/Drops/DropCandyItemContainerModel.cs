@@ -59,8 +59,8 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public void ReplaceObstacleModelItem(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
-        obstacles.Remove(old);
-        AddObstacleModelItem(next);
+        obstacles[obstacles.IndexOf(old)] = next;
+        RefreshPriorObstacleItem();
     }
 
     // Of several with the same priority the first one put here stays on top.

@@ -161,6 +161,7 @@ public static class ObstacleKinds
             ScoresOnlyForGoal = true,
             IgnoresPress = true,
             GoalSupply = ObstacleKind.Endless,
+            AreaGoal = Goal.SunFlower,
             StaysForGood = true,
         };
         var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing };
@@ -175,7 +176,8 @@ public static class ObstacleKinds
         };
         var chest = Upright(Changing(ChestObstacle1, Goal.None)) with { StaysForGood = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
-        var clock = Upright(Changing(Clock1, Goal.Clock)) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
+        var clock = Upright(Changing(Clock1, Goal.Clock)) with
+        { Durability = 1, AreaGoal = Goal.Clock, PropellerScore = 121, Hands = "obstacles/ClockHands" };
         return
         [
             flower with { DecreasedType = SunFlower2 },

@@ -40,26 +40,30 @@ public sealed class MyBoardRearrangeController(Level level)
         level.Controls.TerminateSelection();
         var input = level.LockUserInterActionActions("Shuffle");
         var hints = level.Hints.DeActivateHints("Shuffle");
-        List<MyBoardItemSquareModel> squares = [];
+        List<DropCandyItemContainerModel> gathered = [];
         level.Perform(new Effect(level.GetNewId(), "Shuffle", DropItemTweenTarget), State.Idle)
-            .At(Collect, () => squares = AnimateShuffle())
-            .At(Spread, () => ShuffleStartAnimationsComplete(squares))
+            .At(Collect, () => gathered = AnimateShuffle())
+            .At(Spread, () => ShuffleStartAnimationsComplete(gathered))
             .AtEnd(() => ShuffleItemEndAnimationsComplete(input, hints));
         return true;
     }
 
-    /// <summary>The sweets gather. It answers with their squares.</summary>
-    private List<MyBoardItemSquareModel> AnimateShuffle()
+    /// <summary>The sweets gather. It answers with them.</summary>
+    private List<DropCandyItemContainerModel> AnimateShuffle()
     {
-        var squares = board.Where(TakesPart).ToList();
-        foreach (var square in squares) Fly(square, isLeaving: true);
-        return squares;
+        var gathered = board.Where(TakesPart).Select(square => square.Container!).ToList();
+        foreach (var container in gathered) Fly(container, isLeaving: true);
+        return gathered;
     }
 
-    private void ShuffleStartAnimationsComplete(List<MyBoardItemSquareModel> squares)
+    private void ShuffleStartAnimationsComplete(List<DropCandyItemContainerModel> gathered)
     {
+        var homes = gathered.Select(container => board[container.Home]).Distinct().ToList();
+        // What a freezer has iced meanwhile keeps its colour, and flies home all the same.
+        var squares = homes.FindAll(TakesPart);
         Recolour(squares);
-        foreach (var square in squares) Fly(square, isLeaving: false);
+        foreach (var home in homes)
+            if (home.Container is { } container && (squares.Contains(home) || gathered.Contains(container))) Fly(container, isLeaving: false);
     }
 
     private void ShuffleItemEndAnimationsComplete(Hold input, Hold hints)
@@ -74,22 +78,19 @@ public sealed class MyBoardRearrangeController(Level level)
         square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true, IsLadyBugOn: false } drop }
         && !level.Spawner.IsLimited_Drop(drop.Type);
 
-    private void Fly(MyBoardItemSquareModel square, bool isLeaving)
+    private void Fly(DropCandyItemContainerModel container, bool isLeaving)
     {
-        if (square.Container is not { DropItemModel: { } drop } container) return;
-        var (middle, home) = (DropItemTweenTarget, square.Pos.ToVector2());
+        var (middle, home) = (DropItemTweenTarget, container.Home.ToVector2());
         var (dx, dy) = (middle.X - home.X, middle.Y - home.Y);
         var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
         container.Motion = isLeaving
             ? new EasedMotion(start, FlightTime, home, middle, AutoEase.Linear)
             : new EasedMotion(start, FlightTime, middle, home, AutoEase.Linear);
-        level.Show(drop, isLeaving ? State.ShuffleStart : State.ShuffleEnd);
+        level.Show(container.DropItemModel!, isLeaving ? State.ShuffleStart : State.ShuffleEnd);
     }
 
     private void Recolour(List<MyBoardItemSquareModel> squares)
     {
-        // A belt may have brought something else meanwhile.
-        squares.RemoveAll(square => !TakesPart(square));
         foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) return;

@@ -62,12 +62,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>The area in play holds nothing that a goal asks for, and nothing is on its way to one.</summary>
     public bool AreCurrentBoardAreaTargetsItemComplete => intCommitsPair.Count == 0 && CheckBoardAreaLimits();
 
-    /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
-    public bool IsNextBoardAreaContainsLetterBoxes =>
-        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
-        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
-        && square.Container?.ObstaclesItemModel.Any(IsLetterBox) == true);
-
     public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
 
     public List<Match3TargetItemBaseModel> GetUnfinishedTargets() => currentItembaseTargetsItem.FindAll(target => !target.IsMet);
@@ -201,7 +195,13 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         (drop.Kind.KeepsArea && IsTarget(drop.Kind.Goal)) || ((drop.IsLadyBugOn || drop.IsBugChoosen) && CanAddMainTargetItem(JarRedBug));
 
     private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
-        CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(IsLetterBox(obstacle) && IsNextBoardAreaContainsLetterBoxes);
+        CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(obstacle.Kind.StaysForGood && IsNextBoardAreaContains(obstacle.Kind.AreaGoal));
+
+    /// <summary>Letter boxes and sunflowers never run out: an area is left in spite of them when there are others in the next.</summary>
+    private bool IsNextBoardAreaContains(Match3TargetItemEnum goal) =>
+        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
+        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
+            && square.Container?.ObstaclesItemModel.Any(obstacle => obstacle.Kind.AreaGoal == goal) == true);
 
     private bool CheckNonTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         !isTargetItemExist && obstacle.Type == ObstacleItemType.MoneyBankObstacle;
@@ -224,8 +224,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         }
         return null;
     }
-
-    private static bool IsLetterBox(BoardCandyObstacleItemModel obstacle) => obstacle.Kind.FamilyGoal == LetterBox;
 
     /// <summary>The goal itself, where it also takes that other kind; else none.</summary>
     internal static Match3TargetItemEnum GetSpecialItemIfExist(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
