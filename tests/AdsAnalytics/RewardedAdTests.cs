@@ -1,5 +1,6 @@
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
@@ -39,6 +40,19 @@ public class RewardedAdTests
         game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 20);
         placement.WatchAds();
         Assert.Equal(before + paid + 100, game.Drive(Watch).Coins);
+    }
+
+    [Fact]
+    public void Whoever_asks_while_there_is_none_has_another_fetched()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        game.Network.Trouble = NetworkTrouble.Empty;
+        game.Drive("home; wait 10").App.Ui.Open(new FreePackController(game.App, 100));
+        game.Network.Trouble = NetworkTrouble.None;
+
+        game.Drive("press Watch Ad").Expect(look => look.Texts.Contains(NotReady));
+        var coins = game.Coins;
+        Assert.Equal(coins + 100, game.Drive($"wait 1; press Watch Ad; {Watch}").Coins);
     }
 
     [Theory]

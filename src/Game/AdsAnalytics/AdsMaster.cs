@@ -12,8 +12,6 @@ public sealed class AdsMaster : IRewardedAds
     internal const int Loaded = 1;
     internal const int Failed = 2;
 
-    internal const string NotReadyText = "Ads Not Ready. Please try again.";
-    internal const string OfflineText = "Please Check Your Internet Connection!";
 
     /// <summary>Null for a player in a country without advertisements.</summary>
     public AdsProvider? Provider { get; private set; }

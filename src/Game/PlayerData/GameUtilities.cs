@@ -11,6 +11,7 @@ public sealed class GameUtilities(
         GameOptions options)
 {
     public const string GuestID = "Guest";
+    public const string OfflineMessage = "Please Check Your Internet Connection!";
 
     private const long LittleMemory = 100 << 20;
 
@@ -70,7 +71,7 @@ public sealed class GameUtilities(
     /// <summary>Whether the player is online and signed in. If not, a toast says what is missing.</summary>
     public bool CanDoOnlineAction()
     {
-        if (connection.IsInternetOff) events.ShowToastMessage.Raise("Please Check Your Internet Connection!");
+        if (connection.IsInternetOff) events.ShowToastMessage.Raise(OfflineMessage);
         else if (!IsLoggedIn) events.ShowToastMessage.Raise("Please log-In first!");
         else return true;
         return false;

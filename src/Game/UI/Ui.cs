@@ -51,7 +51,7 @@ public sealed class Ui
     public Action? BackWithNothingOpen { get; set; }
 
     /// <summary>Has none to show until an ad network is plugged in.</summary>
-    public IRewardedAds Ads { get; set; } = new NoRewardedAds();
+    public IRewardedAds Ads { get => field ??= new NoRewardedAds(this); set; }
 
     /// <summary>The one speech bubble.</summary>
     public Bubble Bubble => field ??= FlightLayer.Add(new Bubble(this));

@@ -63,7 +63,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
                 OnRewardeAdShowFailEvent(what);
                 break;
             case (_, AdEvent.ShowFailInternet):
-                ui.Toast(AdsMaster.OfflineText);
+                ui.Toast(ToastMessage.Offline);
                 break;
             case (_, AdEvent.Skipped):
                 ui.Toast("Ads/Skipped");
@@ -116,7 +116,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     private void OnRewardeAdShowFailEvent(AdEvent what)
     {
         ui.Loader.Off();
-        ui.Toast(AdsMaster.NotReadyText);
+        ui.Toast(ToastMessage.AdsNotReady);
         if (what == AdEvent.ContentFailed) Hub.Raise_OnAdHideShow(false);
     }
 

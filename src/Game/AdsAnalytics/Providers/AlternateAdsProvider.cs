@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.AdsAnalytics;
 
@@ -25,7 +26,7 @@ public sealed class AlternateAdsProvider
         var isOffline = game.InternetConnection.IsInternetOff;
         Report(AdResultType.AdButtonClick);
         Report(isOffline ? AdResultType.AdFailedShow : AdResultType.ShowFailed);
-        game.Vexo_GameDelegates.ShowToastMessage.Raise(isOffline ? AdsMaster.OfflineText : AdsMaster.NotReadyText);
+        game.Vexo_GameDelegates.ShowToastMessage.Raise(isOffline ? ToastMessage.Offline : ToastMessage.AdsNotReady);
         shown?.Invoke(false);
 
         void Report(AdResultType result) => events.WatchAdEvent(

@@ -36,7 +36,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast("Please Check Your Internet Connection!");
+        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
         else if (!IsCollected) ui.Ads.ShowRewardedAd(this, isShown => isStopped = isShown, WatchAdTypes.Bubble);
     }
 

@@ -1,5 +1,6 @@
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
@@ -27,7 +28,7 @@ public sealed class MoreAppsFeature : IFeature
         {
             app.Analytics.CloudEvent.UIEvent(UiEvents.moreApps, SceneName.Home);
             if (!IsListed()) links.Open(links.MoreAppsLink);
-            else if (game.InternetConnection.IsInternetOff) ui.Toast("Please Check Your Internet Connection!");
+            else if (game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
             else game.Vexo_GameDelegates.Raise_OnShowMoreAppsPopup();
         }
 

@@ -40,7 +40,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         buttons = Body.Add(new Row(Gap.Large, CollectBtn, WatchadBtn) { Place = new(540, 1660), IsVisible = false, Scale = 0 });
     }
 
-    public virtual void WatchAds() => Ui.WatchAd(this, WatchAdTypes.DoubleReward);
+    public virtual void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DoubleReward);
 
     public void GiveAdWatchReward()
     {

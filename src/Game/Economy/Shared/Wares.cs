@@ -48,13 +48,6 @@ internal static class Wares
         {
             PerLine = perLine,
         };
-
-        /// <summary>Shows an advertisement, or says that there is none.</summary>
-        public void WatchAd(IAdRewardProvider provider, WatchAdTypes placement)
-        {
-            if (ui.Ads.IsReady) ui.Ads.ShowRewardedAd(provider, null, placement);
-            else ui.Toast("Ads Not Ready. Please try again.");
-        }
     }
 
     /// <summary>Gives a node its place in an illustration: so far from a point of its parent, which is given in shares.</summary>

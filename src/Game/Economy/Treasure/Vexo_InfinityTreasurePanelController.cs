@@ -36,7 +36,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         for (var slot = 0; slot < EndlessTreasure.MaxCardShow; slot++) CreateOfferCard(slot);
     }
 
-    public void WatchAds() => ui.WatchAd(this, WatchAdTypes.EndlessTreasure);
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.EndlessTreasure);
 
     public void GiveAdWatchReward() => PlayerConsumedOffer();
 

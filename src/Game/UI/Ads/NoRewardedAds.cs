@@ -3,9 +3,13 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.UI;
 
 /// <summary>A game without an ad network.</summary>
-internal sealed class NoRewardedAds : IRewardedAds
+internal sealed class NoRewardedAds(Ui ui) : IRewardedAds
 {
     public bool IsReady => false;
 
-    public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement) => shown?.Invoke(false);
+    public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement)
+    {
+        ui.Toast(ToastMessage.AdsNotReady);
+        shown?.Invoke(false);
+    }
 }

@@ -27,11 +27,7 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
         ShowProgress();
     }
 
-    public void WatchAds()
-    {
-        if (ui.Ads.IsReady) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
-        else ui.Toast("Ads Not Ready. Please try again.");
-    }
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
 
     public void GiveAdWatchReward()
     {

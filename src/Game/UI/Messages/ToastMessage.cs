@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -7,7 +8,8 @@ namespace Dornapel.Game.UI;
 public sealed class ToastMessage : Column
 {
     public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";
-    public const string Offline = "Please Check Your Internet Connection!";
+    public const string Offline = GameUtilities.OfflineMessage;
+    public const string AdsNotReady = "Ads Not Ready. Please try again.";
     public const string PleaseWait = "Please wait for sometime...";
 
     private const double AnimationDuration = 0.3;

@@ -99,7 +99,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 
     private void PlayBtnClick()
     {
-        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast(ToastMessage.Offline);
         else if (Controller.Duel is not null)
         {
             Close();

@@ -29,7 +29,7 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
 
     protected override void AboutClick(IContestRow row)
     {
-        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast(ToastMessage.Offline);
         else base.AboutClick(row);
     }
 

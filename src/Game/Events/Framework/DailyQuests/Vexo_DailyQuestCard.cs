@@ -128,8 +128,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     {
         if (activeQuest.taskStatus != QuestStatus.Active) return;
         toExchange = activeQuest;
-        if (ui.Ads.IsReady) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
-        else ui.Toast("Quests/NoAd");
+        ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
     }
 
     public void GiveAdWatchReward()

@@ -9,7 +9,7 @@ public sealed class LevelEntryScene : RoadScene
     protected override void Build()
     {
         Reach(27);
-        Ui.Ads = new NoRewardedAds();
+        Ui.Ads = new NoRewardedAds(Ui);
         App.Plug(new BoosterOfferFeature());
         Game.MyDB.SaveRewardData(RewardTypes.MagicBowl, 0);
         var popup = OpenEntry(27, DifficultyLook.Normal);
