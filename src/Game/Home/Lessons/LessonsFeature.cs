@@ -17,8 +17,8 @@ public sealed class LessonsFeature : IFeature
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)
             Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.UiTutorialsStatus, bonus));
-        if (app.Find<SavingsFeature>() is not null)
-            Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.UiTutorialsStatus));
+        if (app.Find<SavingsFeature>()?.PiggyBank is { } bank)
+            Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.UiTutorialsStatus, bank));
         Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
         app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);
         app.Sockets.TesterActions.Add(new("Lessons", "All that were tried, in a row", () => teacher.StartTestHints([.. toTestHint])));

@@ -71,10 +71,12 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     }
 
     /// <summary>Darkens all but a control and points at it, until it is pressed.</summary>
-    public Wait ListenOnButton(Node? target, string? text = null) => target is Button or RoomBubble ? Show(target, text, true) : GiveUp();
+    public Wait ListenOnButton(Node? target, string? text = null) =>
+        target is Button or RoomBubble ? Show(target, text is null ? null : Ui.Texts[text], true) : GiveUp();
 
     /// <summary>Says something, of a thing that stays bright or of none, until the player goes on.</summary>
-    public Wait OpenHintDialog(string text, Node? lifted = null) => Show(lifted, text, false);
+    public Wait OpenHintDialog(string text, Node? lifted = null, params (string Name, object Value)[] values) =>
+        Show(lifted, Ui.Texts[text, values], false);
 
     /// <summary>A moment between two steps, in which the player can't close what the next one is about.</summary>
     public Wait Pause(double seconds)
@@ -101,9 +103,9 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>The panel in front, if it is of this kind.</summary>
     public T? Front<T>() where T : Popup => Ui.Panels is [.., T front] ? front : null;
 
-    private Wait Show(Node? target, string? text, bool isPressed)
+    private Wait Show(Node? target, Words? text, bool isPressed)
     {
-        var step = new LessonStep(Ui, target, text is null ? null : Ui.Texts[text], isPressed, OnButtonClick_Skip);
+        var step = new LessonStep(Ui, target, text, isPressed, OnButtonClick_Skip);
         Ui.Open(step, currentRunTutorial);
         return Wait.Until(() => !step.IsOpen);
     }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>On level 49: the savings, how they fill, and where that is explained.</summary>
-public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorialsStatus status) : IUITutorialBase
+public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorialsStatus status, PiggyBank bank) : IUITutorialBase
 {
     public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 49 && !status.Has(UITutorialsStatus.isShowedPiggyBankUnlockHint);
 
@@ -13,7 +13,7 @@ public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorial
         yield return teacher.ListenOnButton(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
         yield return teacher.Pause(1);
         if (teacher.Front<Vexo_ChefsSavingsController>() is not { } panel) yield break;
-        yield return teacher.OpenHintDialog("Lesson/SavingsFill", panel.piggyBankFillImage);
+        yield return teacher.OpenHintDialog("Lesson/SavingsFill", panel.piggyBankFillImage, ("0", bank.GetMaxLimit()));
         yield return teacher.Pause(0.3);
         yield return teacher.ListenOnButton(panel.InfoButton, "Lesson/SavingsInfo");
     }
