@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Analysis;
@@ -15,7 +16,7 @@ public static class AnalysisReport
     public static string Create(MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start, long end) =>
         string.Join('\n',
         [
-            $"Version;{typeof(AnalysisReport).Assembly.GetName().Version}",
+            $"Version;{GameUtilities.Version}",
             $"StartTime;{start}",
             $"EndTime;{end}",
             "",

@@ -46,10 +46,12 @@ public static class NewButtonClickEffectScript
     {
         if (when == ClickDetectType.OnPointerDown) button.Touched += Bounce;
         if (when == ClickDetectType.OnClick) button.Pressed += Bounce;
-        button.Pressed += () => ui.Stage.Log.Debug($"{button} is heard by {string.Join(", ", button.Listeners)}");
+        button.Pressed += LogButtonClick;
         return button;
 
         void Bounce() => (animatableObject ?? button).DirectPlayClickEffect(ui, choosenClickEffectType);
+
+        void LogButtonClick() => ui.Stage.Log.Debug($"{button} is heard by {string.Join(", ", button.Listeners)}");
     }
 
     /// <summary>Bounces now, also while the play stands still.</summary>
