@@ -28,6 +28,7 @@ public sealed class ExitPopup : Dialog
 
     private async Task LogOut()
     {
+        community.Game.Log.Debug($"LogOut: {community.Social.PlayerId}");
         await community.Social.APIHandler.SetCurrentDeviceIDNull();
         if (community.App.Find<AccountFeature>() is { } account && await account.Signin.SignOut()) Ui.Toast("Logout Successfully");
     }

@@ -11,13 +11,15 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
     {
         var (me, db, social) = (community.Me, community.Game.MyDB, community.Social);
         if (!social.IsInReach || me.ID != social.PlayerId) return;
-        var (streak, best) = (db.GetIntData(DBKeys.levelWinStreakCount), db.GetIntData(DBKeys.highestLevelWinStreakCount));
-        if (best < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, best = streak);
+        var (streak, levelWinStreak) = (db.GetIntData(DBKeys.levelWinStreakCount), db.GetIntData(DBKeys.highestLevelWinStreakCount));
+        if (levelWinStreak < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, levelWinStreak = streak);
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
-        me.WinStreak = Math.Max(me.WinStreak, best);
+        me.WinStreak = Math.Max(me.WinStreak, levelWinStreak);
         if (community.App.Find<RoomsFeature>()?.Areas is { AllSystemsInitialized: true } areas)
             me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.GetCurrentAreaIdByMode(CharType.Character).Number - 1);
         if (me.UserJoinDate == "") me.UserJoinDate = community.Game.GameUtilities.GetJoinDate;
-        if (before != (me.WinStreak, me.AreaCompleted, me.UserJoinDate)) social.Run(social.UserManager.UpdateUserToServer(me));
+        if (before == (me.WinStreak, me.AreaCompleted, me.UserJoinDate)) return;
+        social.Game.Log.Debug("Found User Stats update , Updating it");
+        social.Run(social.UserManager.UpdateUserToServer(me));
     }
 }

@@ -52,7 +52,7 @@ public class ChatPanel : Column
 
     private readonly Control bottombar1;
     private readonly Control bottombar2;
-    private readonly TextButton waitAskHeartBtn;
+    private readonly TextButton WaitAskHeartBtn;
     private readonly HashSet<ChatInifiniteScrollData> busy = [];
     private Motion? closing;
     private bool isSending;
@@ -65,7 +65,7 @@ public class ChatPanel : Column
         (Width, FillsHeight, Clock) = (width, true, Ui.Stage.Clocks.Real);
         var (texts, wide) = (Ui.Texts, width - BarHeight - 2 * Gap.Small);
         AskHeartBtn = Wide(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
-        waitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
+        WaitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
         ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
@@ -75,7 +75,7 @@ public class ChatPanel : Column
         SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendBtnClick, Tint.Green, BarHeight - Gap.Tiny);
         var MessageCloseBtn = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
         var bars = new Node { Size = new(width, BarHeight) };
-        bottombar1 = Bar(AskHeartBtn, waitAskHeartBtn, ChatBtn, StickerBtn);
+        bottombar1 = Bar(AskHeartBtn, WaitAskHeartBtn, ChatBtn, StickerBtn);
         bottombar2 = Bar(MessageCloseBtn, ChatMessage_inp, SendMessageBtn);
         (bottombar2.IsVisible, bottombar2.IsSolid, bottombar2.Opacity) = (false, false, 0);
         List = new(this);
@@ -215,9 +215,9 @@ public class ChatPanel : Column
     private void SetAskHeartBtn()
     {
         var isHeartBtnOn = Source.AskTimer.IsWaitAskHeartOver;
-        (AskHeartBtn.IsVisible, waitAskHeartBtn.IsVisible) = (isHeartBtnOn, !isHeartBtnOn);
+        (AskHeartBtn.IsVisible, WaitAskHeartBtn.IsVisible) = (isHeartBtnOn, !isHeartBtnOn);
         if (!isHeartBtnOn)
-            waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
+            WaitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
     }
 
     private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)

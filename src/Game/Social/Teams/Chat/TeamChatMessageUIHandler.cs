@@ -13,7 +13,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     public SetChatHeight BottomButton { get; }
 
     private readonly ChatPanel panel;
-    private readonly ChatMessageContentSetter contentSetter;
+    private readonly ChatMessageContentSetter chatMessageContentSetter;
     private HashSet<ChatInifiniteScrollData>? chatMessageDatas;
     private string state = "";
     private bool isStale;
@@ -23,12 +23,12 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     internal TeamChatMessageUIHandler(ChatPanel panel) : base(Gap.None, () => new(panel), (row, item) => row.UpdateData(item.Message))
     {
         var (social, ui) = (panel.Social, panel.Ui);
-        (this.panel, contentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
+        (this.panel, chatMessageContentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
         (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
         BottomButton = Add(new SetChatHeight(ui, this));
         panel.Source.Changed.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(TeamsPanel_onTeamPanelChatModified, Life);
-        contentSetter.TeamFetched.Listen(TeamsPanel_onTeamPanelChatModified, Life);
+        chatMessageContentSetter.TeamFetched.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         panel.Community.Follow(this, CheckForNewChatMessagesData);
         ui.Follow(this, () =>
         {
@@ -49,7 +49,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     {
         isStale = false;
         var (before, isNearEnd) = (chatMessageDatas, Offset >= End - Height);
-        var items = panel.Source.Messages.Where(contentSetter.CanShowMessage)
+        var items = panel.Source.Messages.Where(chatMessageContentSetter.CanShowMessage)
             .Select(message => new ChatInifiniteScrollData(message)).ToList();
         chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;

@@ -18,7 +18,7 @@ public sealed class FreeLivesPanelUI : Dialog
 
     private readonly Community community;
     private readonly LifeSendGetManager inbox;
-    private readonly Chip totalMailText;
+    private readonly Chip TotalMailText;
     private string state = "";
     private int leaving;
 
@@ -27,12 +27,12 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         (this.community, this.inbox) = (community, inbox);
         SetFigure("people/LivesBasket", hidden: -10);
-        totalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
+        TotalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
         List = Ui.List<ReceivedLife>(SetMail);
         var well = Ui.Well(Theme, List);
         (well.Height, Content.Spacing, Content.Padding) = (886, Gap.Tiny, new(48, 84, 48, 58));
         Content.Put(
-            new Row(Gap.Small, Ui.Caption(Texts["FreeLives/Waiting"], TypeSize.Body - 2), new Spacer(), totalMailText)
+            new Row(Gap.Small, Ui.Caption(Texts["FreeLives/Waiting"], TypeSize.Body - 2), new Spacer(), TotalMailText)
             {
                 FillsWidth = true,
                 Padding = new(Gap.Small, 0),
@@ -107,5 +107,5 @@ public sealed class FreeLivesPanelUI : Dialog
         }, Life);
     }
 
-    private void SetLivesRequestCounter(int count) => totalMailText.Words = $"{count}";
+    private void SetLivesRequestCounter(int count) => TotalMailText.Words = $"{count}";
 }

@@ -53,8 +53,11 @@ public sealed class TeamChatHelps : ILifeSource
     private async Task GetHeartrequestFromTeamChathistory()
     {
         foreach (var team in GetTeamIds.Where(team => DocumentPath.IsName(team) && team != OwnTeam))
-            if (await social.Team_Chat_Operations.FetchChatHistory(team) is { } history && history.FindAll(AddMailintoInbox) is [])
-                HelpTeamIdList.Remove(team);
+        {
+            if (await social.Team_Chat_Operations.FetchChatHistory(team) is not { } history)
+                social.Game.Log.Debug($"No ChatHistory Found from this teamID::: {team}");
+            else if (history.FindAll(AddMailintoInbox) is []) HelpTeamIdList.Remove(team);
+        }
     }
 
     private bool AddMailintoInbox(MessageTypesClass message)

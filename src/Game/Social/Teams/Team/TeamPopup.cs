@@ -31,7 +31,7 @@ public sealed class TeamPopup : Column, ITabContent
     {
         (this.community, teamDetail, FillsWidth, FillsHeight) = (community, team, true, true);
         JoinBtn = Ui.Button("", AboutJoinClick, Tint.Green, 560);
-        RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], () => Ui.Toast("You already requested to join team!!"), Tint.Grey, 560);
+        RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], RequestedClicked, Tint.Grey, 560);
         AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 420, "people/AddFriend");
         ClearChatBtn = Small("Team/ClearChat", ClearChatBtnClicked, Tint.Blue, 336, "people/Clear");
         LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 264, "people/Leave");
@@ -107,6 +107,8 @@ public sealed class TeamPopup : Column, ITabContent
         isAlreadyRequested = isSent;
         if (!Life.HasEnded) SetData();
     }
+
+    private void RequestedClicked() => Ui.Toast("You already requested to join team!!");
 
     private void LeaveClick()
     {

@@ -23,7 +23,12 @@ public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func
     public bool IsWaitAskHeartOver => Left < TimeSpan.FromSeconds(1);
 
     /// <summary>The rest begins now.</summary>
-    public void ResetTimer() => game.SPrefs.SetString(key, game.Calendar.Now.Ticks.ToString(CultureInfo.InvariantCulture));
+    public void ResetTimer()
+    {
+        var now = game.Calendar.Now;
+        game.SPrefs.SetString(key, now.Ticks.ToString(CultureInfo.InvariantCulture));
+        game.Log.Debug($"{key}: Timer has reset of day : {now.DayOfWeek}");
+    }
 
     /// <summary>For a tester.</summary>
     public void Skip() => game.SPrefs.SetString(key, "0");
