@@ -89,6 +89,23 @@ public sealed class LessonTests : IDisposable
         Assert.Equal("", game.SPrefs.GetString(DBKeys.LumoTutorialData));
     }
 
+    [Theory]
+    [InlineData(2, 3, true)]
+    [InlineData(4, 2, false)]
+    [InlineData(5, 5, false)]
+    public void A_swap_that_would_come_back_is_not_asked_for(int x, int y, bool isShown)
+    {
+        using var play = Begin($$"""
+            {
+              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },
+              "board": [".....#", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
+              "tutorialBaseData": [{ "tutorialType": "Swap", "primaryPosition": { "x": {{x}}, "y": {{y - 1}} },
+                  "secondaryPosition": { "x": {{x}}, "y": {{y}} } }]
+            }
+            """);
+        Assert.Equal((isShown, isShown), (play.Lesson.Shown is not null, play.Lesson.HasTutorial));
+    }
+
     [Fact]
     public void A_hint_comes_late_and_goes_with_any_move()
     {

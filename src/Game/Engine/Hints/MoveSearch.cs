@@ -74,6 +74,19 @@ public sealed class MoveSearch(Level level)
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 
+    /// <summary>Whether two neighbours that are swapped make a match, or set something off.</summary>
+    public bool IsMove(MyBoardItemSquarePosition one, MyBoardItemSquarePosition other)
+    {
+        if (!board[one].IsSwapableItem || !board[other].IsSwapableItem || board.IsRopeBetween(one, other)) return false;
+        LocallyCachedHintSquares();
+        return board[one].HasFreePowerBoost || board[other].HasFreePowerBoost || Completes(one, other) || Completes(other, one);
+    }
+
+    private bool Completes(MyBoardItemSquarePosition place, MyBoardItemSquarePosition from) =>
+        m_squareValidityLocalCache.TryGetValue(from, out var colour) && Match3BoardItemTemplates.PrimitiveTemplates.Any(template =>
+            template.Positions.Any(cell =>
+                !template.Positions.Contains(cell + (from - place)) && ColourOfRest(template, place, cell) == colour));
+
     private void LocallyCachedHintSquares()
     {
         m_squareValidityLocalCache.Clear();

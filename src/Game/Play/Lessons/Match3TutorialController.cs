@@ -142,8 +142,9 @@ public sealed class Match3TutorialController : IPlayerGate
             if (made is { } now && now != place) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
             return planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost ? planned : null;
         }
-        if (made is not { } sweet) return planned;
         var (from, to) = planned.Swap!.Value;
+        // One that would only be swapped back could never end.
+        if (made is not { } sweet) return planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to) ? planned : null;
         foreach (var partner in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => sweet + side))
             if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false })
                 return (sweet, partner) == (from, to)
