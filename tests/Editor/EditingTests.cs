@@ -185,6 +185,23 @@ public sealed class EditingTests
     }
 
     [Fact]
+    public void A_line_stays_when_a_square_under_it_is_swapped()
+    {
+        var saw = PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(1, 1) };
+        edited.Edit(board =>
+        {
+            board.GenerateSquareGroupBlockData(saw);
+            board.AddDrop_ThisSquare(new(4, 4), DropItemType.Bomb);
+        });
+        edited.Edit(board => board.SwapTheseSquares(new(4, 4), saw.At));
+        edited.Edit(board => board.SwapTheseSquares(new(3, 3), new(1, 2)));
+
+        Assert.Equal(saw.At, Assert.Single(LevelBlocks.Of(Level)).At);
+        Assert.Equal([DropItemType.Bomb, DropItemType.RandomDropColor, DropItemType.None, DropItemType.RandomDropColor],
+            new Square[] { saw.At, new(4, 4), new(1, 2), new(3, 3) }.Select(at => Level.SquareAt(at)!.Drop));
+    }
+
+    [Fact]
     public void What_lies_under_a_block_stays_there_and_is_shuffled_with_the_rest()
     {
         edited.Edit(board =>

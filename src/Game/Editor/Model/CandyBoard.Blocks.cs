@@ -99,39 +99,51 @@ public sealed partial class CandyBoard
         if (IsTransporterObstaclePortalData(at) is { } found) ends.RemoveAll(end => end.index == found.index);
     }
 
-    /// <summary>Two squares exchange what lies on them, and the blocks whose main squares they are. Lines and collectors stay.</summary>
+    /// <summary>Two squares exchange what lies on them, and the blocks that go along.</summary>
     public void SwapTheseSquares(Square one, Square other)
     {
         if (Need(one) is null || Need(other) is null || one == other) return;
-        var moving = LevelBlocks.Of(level)
-            .FindAll(block => (block.At == one || block.At == other)
-                && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
-        SetSquareGroupBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
-        if (RegisteredBlocks.Contains(one) || RegisteredBlocks.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
+        var moving = LevelBlocks.Of(level).FindAll(block => (block.At == one || block.At == other) && block.IsSwappedWithSquare);
         var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];
-        foreach (var step in steps)
+        var pairs = steps.Select(step => (First: level.SquareAt(one + step), Second: level.SquareAt(other + step)))
+            .Where(pair => pair is { First: not null, Second: not null }).ToList();
+        MoveContents([.. pairs.SelectMany(pair => new[] { pair.First!, pair.Second! })], () =>
         {
-            if (level.SquareAt(one + step) is not { } first || level.SquareAt(other + step) is not { } second) continue;
-            var content = ContentOf(first);
-            Fill(first, ContentOf(second));
-            Fill(second, content);
-        }
-        foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
+            SetSquareGroupBlocks(LevelBlocks.Of(level)
+                .ExceptBy(moving.Select(gone => (gone.Type, gone.At)), block => (block.Type, block.At)));
+            foreach (var (first, second) in pairs)
+            {
+                var content = ContentOf(first!);
+                Fill(first!, ContentOf(second!));
+                Fill(second!, content);
+            }
+            foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
+        });
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
-    /// <summary>Deals out anew what lies on the squares. Blocks stay, and no square comes out bare from under one.</summary>
+    /// <summary>Deals out anew what lies on the squares. Blocks stay.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
         var squares = level.BaseSquares.ToList();
         if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
-        var under = squares.FindAll(square => RegisteredBlocks.Contains(square.Pos));
-        foreach (var bare in under.Where(square => square is { Drop: DropItemType.None, IsCovered: false }))
+        MoveContents(squares, () =>
+        {
+            var contents = squares.ConvertAll(ContentOf);
+            dice.Shuffle(contents);
+            foreach (var (square, content) in squares.Zip(contents)) Fill(square, content);
+        });
+    }
+
+    /// <summary>No square comes out bare from under a block.</summary>
+    private void MoveContents(List<MyBoardItemSquareData> squares, Action move)
+    {
+        foreach (var bare in squares.Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, IsCovered: false }))
             bare.Drop = DropItemType.RandomDropColor;
-        var contents = squares.ConvertAll(ContentOf);
-        dice.Shuffle(contents);
-        foreach (var (square, content) in squares.Zip(contents)) Fill(square, content);
-        under.ForEach(Cover);
+        move();
+        foreach (var square in squares.Where(IsUnderBlock)) Cover(square);
+
+        bool IsUnderBlock(MyBoardItemSquareData square) => RegisteredBlocks.Contains(square.Pos);
     }
 
     private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>

@@ -38,6 +38,9 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public bool IsLine => Type is SquareGroupBlockType.WoodCutter or SquareGroupBlockType.BlueCartoon or SquareGroupBlockType.PillerBalloon;
 
+    /// <summary>It goes along when its main square is swapped.</summary>
+    public bool IsSwappedWithSquare => !IsHidden && !IsLine && Type != SquareGroupBlockType.CandyCollectorBlock;
+
     public bool CanTurn => IsLine || IsHidden
         || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
 

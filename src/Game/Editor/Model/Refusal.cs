@@ -6,7 +6,6 @@ public enum Refusal
     NoSquare,
     OverTheEdge,
     OverAnother,
-    UnderABlock,
     OneOfAFamily,
     RopeIsThere,
     DropInLeaves,
