@@ -211,6 +211,32 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void Areas_are_named_that_are_still_to_be_laid_out()
+    {
+        driver.Drive("""
+            key 1; press Hole; tap 0,0; key 9; press Add an area
+            press Area 1, Start X; type 3; press Area 1, End X; type 3; key Enter
+            """);
+        Assert.Empty(Editor.Findings);
+
+        driver.Drive("press Add an area; wait 1");
+        Assert.Equal("Area 2 has no square", Editor.Findings[0].Text.ToString());
+        driver.Drive("press Area 2, End X; type 8; key Enter");
+        Assert.Equal("Area 2 lies over another", Editor.Findings[0].Text.ToString());
+    }
+
+    [Fact]
+    public void A_new_step_of_the_lesson_lights_squares_whatever_was_in_hand()
+    {
+        driver.Drive("key X; key 0; press Add a step; tap 3,3; tap 4,3");
+        Assert.Equal([3, 4], Editor.Level.tutorialBaseData[0].positions.Select(place => place.x));
+
+        driver.Drive("key X; tap 3,3");
+        Assert.Equal(["Darken it", "Darken it"], driver.Look().Texts.Where(text => text == "Darken it"));
+        Assert.Equal([4], Editor.Level.tutorialBaseData[0].positions.Select(place => place.x));
+    }
+
+    [Fact]
     public void A_super_rocket_is_set_saved_moved_with_the_board_and_removed()
     {
         driver.Drive("""

@@ -28,6 +28,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>What a press would paint where the mouse is.</summary>
     public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(clickedEdge);
 
+    /// <summary>A press lights or darkens squares for the chosen step of the lesson.</summary>
+    public bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
+        && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
+
     public event Action? HoverChanged;
 
     public event Action? RectangleChanged;
@@ -101,9 +105,6 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private static Square SquareOf((double X, double Y) point) => MyBoardManager.RealPositionToSquarePosition(point.X, point.Y);
 
-    private bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
-        && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
-
     private void Begin(Square at)
     {
         if (Tools.Pick is var (_, take))
@@ -138,7 +139,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
-        var (first, second) = (Tools.SwapFrom, LevelBlocks.At(editor.Level, at)?.At ?? at);
+        var (first, second) = (Tools.SwapFrom, LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at);
         Tools.SwapFrom = first is null && IsLeft ? second : null;
         if (first is { } one && IsLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
     }

@@ -47,8 +47,23 @@ public sealed class LevelAudit(KindNames names)
         Finding Open(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
     }
 
-    private IEnumerable<Finding> Areas(CandyLevelData level) => EditorTargetValidationService.FindOddAreas(level)
-        .Select(number => new Finding(CheckKind.Areas, names.Text("Check/Area", number)));
+    // One area alone is played as the whole board.
+    private IEnumerable<Finding> Areas(CandyLevelData level)
+    {
+        var areas = level.multiBoardBase;
+        foreach (var (place, area) in areas.Count > 1 ? areas.Index() : [])
+        {
+            var squares = SquaresOf(area);
+            if (!squares.Exists(at => level.SquareAt(at) is not null)) yield return Odd("Check/EmptyArea", area);
+            else if (areas.Take(place).SelectMany(SquaresOf).Intersect(squares).Any()) yield return Odd("Check/OverArea", area);
+        }
+        foreach (var number in EditorTargetValidationService.FindOddAreas(level)) yield return Odd("Check/Area", areas[number - 1]);
+
+        Finding Odd(string key, MultiBoardBaseData area) => new(CheckKind.Areas, names.Text(key, area.index));
+
+        static List<Square> SquaresOf(MultiBoardBaseData area) =>
+            [.. BoardSquareFinder.GetSquaresBetween(new(area.startX, area.startY), new(area.endX, area.endY))];
+    }
 
     // An end that is still to be set has been named already.
     private static IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)

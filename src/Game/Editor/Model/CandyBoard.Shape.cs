@@ -72,7 +72,7 @@ public sealed partial class CandyBoard
                 if (place is not null) (place.x, place.y) = (place.x + 1, place.y + 1);
     }
 
-    /// <summary>It has the smallest free number, and lies beside the last one where there is room.</summary>
+    /// <summary>It has the smallest free number, and is still to be laid out.</summary>
     public void GenerateMultiBoardItem()
     {
         var areas = level.multiBoardBase;

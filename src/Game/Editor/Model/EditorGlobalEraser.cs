@@ -14,14 +14,11 @@ public static class EditorGlobalEraser
             board.RemoveShape_ThisSquare(at);
     }
 
-    // A block goes only at its main square, and there a hidden piece before a bucket.
     private static bool RemoveBlock(CandyBoard board, Square at)
     {
-        var block = LevelBlocks.At(board.Level, at) is { } covering && covering.At == at ? covering : null;
-        if (block is null or { Type: SquareGroupBlockType.ChocoKulfiBlock }
-            && LevelBlocks.At(board.Level, at, isHidden: true) is { } piece && piece.At == at) block = piece;
-        if (block is not null) board.RemoveSquareGroupBlock(block);
-        return block is not null;
+        if (!LevelBlocks.IsAnyBlockInSqaure(board.Level, at, out var block)) return false;
+        board.RemoveSquareGroupBlock(block);
+        return true;
     }
 
     private static bool RemoveTopObstacle(CandyBoard board, MyBoardItemSquareData square)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
@@ -41,6 +42,13 @@ public static class LevelBlocks
     /// <summary>The one that covers a square.</summary>
     public static PlacedBlock? At(CandyLevelData level, Square at, bool isHidden = false) =>
         Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
+
+    /// <summary>The one whose main square this is. A hidden piece comes before a bucket, but after any other.</summary>
+    public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
+    {
+        block = Of(level).FindAll(other => other.At == at).MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
+        return block is not null;
+    }
 
     public static HashSet<Square> Covered(CandyLevelData level) => [.. BlockSquares.All(level).SelectMany(block => block.Squares)];
 

@@ -46,7 +46,8 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     private void Select(int place)
     {
         (Tools.ChosenStep, Tools.Tab) = (place, EditorTab.Chosen);
-        Tools.OffAllModes();
+        // With what was in hand for the board before, a click would not light a square.
+        Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 
     private Node EditorTutorialDataItem(int place, Words name, string more, bool isChosen)

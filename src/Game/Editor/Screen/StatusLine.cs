@@ -57,7 +57,8 @@ public sealed class StatusLine : Row
         { CurrentActionMode: EditorActionMod.Swap } => (Names.Of(EditorActionMod.Swap), Names.Text("Cancel")),
         { CurrentActionMode: EditorActionMod.Eraser or EditorActionMod.Pan } tools =>
             (Names.Of(tools.CurrentActionMode), Names.Of(tools.CurrentActionMode)),
-        { Section: EditorSection.Lesson, ChosenStep: >= 0 } => (Names.Text("AddLit"), Names.Text("Darken")),
+        var tools when board.Hand.IsTeaching =>
+            (Names.Text(tools.CurrentActionMode == EditorActionMod.Remove ? "Darken" : "AddLit"), Names.Text("Darken")),
         { CurrentTool: null } or { CurrentActionMode: EditorActionMod.Choose } => (Names.Of(EditorActionMod.Choose), Names.Text("LetGo")),
         var tools => (Names.Of(tools.CurrentActionMode), Names.Text("Remove")),
     };

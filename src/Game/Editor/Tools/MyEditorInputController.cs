@@ -91,10 +91,10 @@ public sealed class MyEditorInputController
     public void ExecuteGlobalEraserGlobal(CandyLevelData level, Square at)
     {
         var square = level.SquareAt(at);
-        var block = LevelBlocks.At(level, at) ?? (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at ? piece : null);
         var (section, tool) = square switch
         {
-            _ when block is not null => (EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(block with { At = default })),
+            _ when LevelBlocks.IsAnyBlockInSqaure(level, at, out var block) =>
+                (EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(block with { At = default })),
             { obstaclesItemData: [.., var top] } => (EditorSection.Obstacles, Match3ToolData.NewObstacleType(top.obstacleType)),
             { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.NewropTypeTool(square.Drop)),
             _ => (EditorSection.Squares, tools[EditorSection.Squares]),
@@ -105,7 +105,7 @@ public sealed class MyEditorInputController
     /// <summary>What the eraser is about to take there is chosen in its palette, ready to be put down again.</summary>
     public void KeepErased(CandyLevelData level, Square at)
     {
-        if (LevelBlocks.Of(level).LastOrDefault(block => block.At == at) is { } block)
+        if (LevelBlocks.IsAnyBlockInSqaure(level, at, out var block))
             tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });
         else if (level.SquareAt(at) is { obstaclesItemData: [.., var top] })
             tools[EditorSection.Obstacles] = Match3ToolData.NewObstacleType(top.obstacleType);

@@ -73,7 +73,7 @@ public static class LevelCheck
         }
         var missing = level.boardWidth * level.boardHeight - squares.Count;
         if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
-        if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("the board is one hole.");
+        if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("The board is one hole.");
 
         foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit
             && level.targetItems.Exists(goal => goal.type == kind.Goal)))
@@ -96,10 +96,10 @@ public static class LevelCheck
         BlockCheck.FindFaults(level, pos => HasSquare(pos.SquareCol, pos.SquareRow), faults);
         foreach (var portal in level.transporterObstaclePortals) ExpectSquare(portal.x, portal.y, "the portal of a belt");
 
-        foreach (var step in level.tutorialBaseData)
+        foreach (var (number, step) in level.tutorialBaseData.Index())
         {
-            if (!Enum.IsDefined(step.tutorialType) || step.tutorialType == TutorialType.None)
-                faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
+            if (step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: step {number + 1} has no kind.");
+            else if (!Enum.IsDefined(step.tutorialType)) faults.Add($"tutorialBaseData: there is no kind {(int)step.tutorialType} of step.");
             foreach (var place in step.FindNeededSquares()) ExpectSquare(place.x, place.y, "a step of the lesson");
         }
 
