@@ -14,7 +14,7 @@ public sealed class PiggyBankIconHandler : Row
         (Name, Width, Ground, Padding) = ("Savings", width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny));
         (Clock, IsVisible) = (ui.Stage.Clocks.Real, bank.IsUnlocked);
         var piggyBankIcon = ui.Picture(PictureOf(bank), 130);
-        Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Text = TextOf(ui, bank) };
+        Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Words = TextOf(ui, bank) };
         Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();
         var words = bank.LastAdded > 0 ? ui.Texts["Savings/Added", bank.LastAdded] : ui.Texts["Savings/Title"];
         Put(piggyBankIcon, new Column(0, ui.Caption(words, TypeSize.Small), Bar));

@@ -36,7 +36,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         InfoButton = window.Add(new Button(ui.Art["shop/Info"]) { Name = "Info", Size = new(96) }.At(1, 0, -66, 66));
         InfoButton.Pressed += PiggyBankInfoButtonClicked;
 
-        piggyBankFillImage = new(Stage, 720, ProgressFill.Gold) { Text = PiggyBankIconHandler.TextOf(ui, bank) };
+        piggyBankFillImage = new(Stage, 720, ProgressFill.Gold) { Words = PiggyBankIconHandler.TextOf(ui, bank) };
         var maxCoinText = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
         var isFull = bank.IsCurrentPotFull;
         MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);

@@ -123,7 +123,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         var (done, all) = (Tasks.GetCompletedTasks(Area), Tasks.GetTotalTasks(Area));
         progressSlider.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
-        progressSlider.Text = done == all ? Texts["Completed"] : $"{done}/{all}";
+        progressSlider.Words = done == all ? Texts["Completed"] : $"{done}/{all}";
         gift.SetDescription(all - done);
     }
 
