@@ -2,6 +2,7 @@ using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.AdsAnalytics;
@@ -53,6 +54,18 @@ public class RewardedAdTests
         game.Drive("press Watch Ad").Expect(look => look.Texts.Contains(NotReady));
         var coins = game.Coins;
         Assert.Equal(coins + 100, game.Drive($"wait 1; press Watch Ad; {Watch}").Coins);
+    }
+
+    [Fact]
+    public void A_button_that_offers_one_has_it_fetched()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        game.Network.Trouble = NetworkTrouble.Empty;
+        game.Drive("home; wait 10");
+        game.Network.Trouble = NetworkTrouble.None;
+
+        var button = game.App.Ui.AdButton("Watch", new AdsGame.Placement(game.App.Ui));
+        game.WaitUntil(() => button.IsVisible);
     }
 
     [Theory]

@@ -44,6 +44,7 @@ public sealed class GameUtilities(
     /// <summary>Seconds until the bubble offers an advertisement.</summary>
     public float BubbleAdTime { get; set; } = 10;
 
+    /// <summary>For a store that takes its time: it says so here, and no advertisement comes between.</summary>
     public bool IsPurchaseRunning { get; set; }
 
     public bool IsLoggedIn => prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1;

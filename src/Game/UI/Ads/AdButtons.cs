@@ -5,7 +5,7 @@ namespace Dornapel.Game.UI;
 
 public static class AdButtons
 {
-    /// <summary>A blue button that asks for an advertisement. It is there while there is one to show.</summary>
+    /// <summary>A blue button that asks for an advertisement. It is there while there is one to show, and sees to it that there is.</summary>
     /// <param name="isOffered">What else must be so.</param>
     public static TextButton AdButton(
         this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
@@ -13,6 +13,7 @@ public static class AdButtons
         var button = new TextButton(ui.Stage, Tint.Blue, words, width, height, ui.Art["shop/WatchAd"]) { Name = "Watch", Rest = 1 };
         button.Pressed += provider.WatchAds;
         ui.Follow(button, () => button.IsVisible = ui.Ads.IsReady && isOffered?.Invoke() != false);
+        ui.Ads.LoadRewardedAd("WatchAdButton");
         return button;
     }
 }
