@@ -30,10 +30,12 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
             level.Mechanics.Add(MoveTurn.Belts, new TransporterObstacleManager(level, transporterObstacleGroups));
     }
 
-    // A move that comes while the belts still run is not made up for.
     public void RegisterMove()
     {
-        if (step is not { IsRunning: true } && level.State != BoardStateEnum.Complete) step = level.Clock.Run(Step(), level.Life);
+        if (level.State == BoardStateEnum.Complete) level.Log.Debug("transporter cant move level win");
+        // Such a move is not made up for.
+        else if (step is { IsRunning: true }) level.Log.Debug("transporter cant move count already Moving");
+        else step = level.Clock.Run(Step(), level.Life);
     }
 
     private IEnumerable<Wait> Step()
