@@ -132,6 +132,14 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
+    public void A_lost_level_counts_the_lives_when_they_are_unlimited_no_more()
+    {
+        using var game = NewGame(level: 12, app => app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 10));
+        game.Drive($"{Enter}; skip 10m; lose; press Close; wait 1; press Close; wait 2")
+            .Expect(look => look.Texts.Contains("Lives left: 5"));
+    }
+
+    [Fact]
     public void Moves_that_the_player_can_t_pay_lead_to_the_shop_and_wait_behind_it()
     {
         using var game = NewGame(level: 12, app =>

@@ -144,8 +144,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     private Row Loss(GameApp app)
     {
-        var isFree = app.SceneController.startedLevelWithUnlimitedLife;
-        var lives = isFree ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", app.Game.HeartRefillTimer.GetLife];
+        var (isFree, left) = (app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
+        var lives = left.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", left.GetLife];
         var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
         return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
     }
