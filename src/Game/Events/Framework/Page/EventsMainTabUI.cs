@@ -12,6 +12,10 @@ public sealed class EventsMainTabUI : Node
 {
     private const int LockedCards = 2;
     private const double CardsApart = 0.06;
+    private const string Fair = "quests/HeaderEvents";
+
+    /// <summary>So much of the sky over the fair stays when the rest is scrolled away: the counters stand on it.</summary>
+    private const float SkyHeight = 130;
 
     private readonly Vexo_EventsStarterController events;
     private readonly Ui ui;
@@ -28,7 +32,9 @@ public sealed class EventsMainTabUI : Node
         (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
         Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
         var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
-        scroll = Add(new ScrollView(whole) { Size = Size, Pivot = default });
+        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = default, Clips = true });
+        sky.Add(new Sprite(ui.Art[Fair]) { Pivot = default });
+        scroll = Add(new ScrollView(whole) { Size = new(Width, Height - SkyHeight), Pivot = default, Y = SkyHeight });
         Add(new TopBarController(app) { Order = 1 });
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
@@ -54,7 +60,7 @@ public sealed class EventsMainTabUI : Node
         if (cards.Children.OfType<EventCardView>().FirstOrDefault(card => card.Button?.Name == name) is not { } card)
             return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
         var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
-        scroll.Offset = Math.Clamp(scroll.Offset, bottom - Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
+        scroll.Offset = Math.Clamp(scroll.Offset, bottom - scroll.Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
         return card.Button;
     }
 
@@ -74,12 +80,13 @@ public sealed class EventsMainTabUI : Node
 
     private Node Head(GameApp app)
     {
-        var picture = new Sprite(ui.Art["quests/HeaderEvents"]) { Pivot = default };
-        var head = new Node { Size = new(Width, picture.Height + 84) };
+        var picture = new Sprite(ui.Art[Fair]) { Pivot = default, Y = -SkyHeight };
+        var foot = picture.Height - SkyHeight;
+        var head = new Node { Size = new(Width, foot + 84) };
         head.Add(picture);
-        head.Add(new Ribbon(ui, ui.Texts["Home/Events"], Theme.Pink) { Place = new(Width / 2, picture.Height + 10) });
+        head.Add(new Ribbon(ui, ui.Texts["Home/Events"], Theme.Pink) { Place = new(Width / 2, foot + 10) });
         var calenderButton = head.Add(new Button(ui.Art["quests/ButtonCalendar"]) { Name = "Calendar", Size = new(140) });
-        calenderButton.Place = new(Width - 96, picture.Height - 4);
+        calenderButton.Place = new(Width - 96, foot - 4);
         calenderButton.Pressed += () => app.Enter(Door.EventCalendar);
         return head;
     }
