@@ -74,7 +74,7 @@ public sealed class GameConfigManager
     {
         if (!settingsDic.TryGetValue(name, out var text)) return defaultValue;
         if (parse(text, out var value)) return value;
-        log.Warn($"The setting {name} is \"{text}\", which can't be used; {defaultValue} serves");
+        log.Warn($"The setting {name} is \"{text}\", which can't be used; the built-in value serves");
         return defaultValue;
     }
 }

@@ -37,7 +37,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
     {
         if (game.InternetConnection.IsInternetOff) return;
         Compare(game.RemoteConfiguration.Values);
-        if (game.Cloud.IsRemote) _ = AskTheServer();
+        if (game.Cloud.IsRemote) AskTheServer().Forget(game.Log);
     }
 
     public void NotePrompt() => prompts = levelsWinsAfterOpen >= data.AllowLevel ? 2 : 1;
@@ -62,7 +62,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     private async Task AskTheServer()
     {
-        if (await game.Cloud.Fetch("remote-configuration.json") is { IsThere: true, Value: { } file })
+        if (await game.Cloud.Fetch(RemoteConfiguration.File) is { IsThere: true, Value: { } file })
             Compare(new(Encoding.UTF8.GetString(file), game.Log));
     }
 }
