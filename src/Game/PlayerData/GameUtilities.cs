@@ -8,7 +8,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
 public sealed class GameUtilities(
     SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events,
-        GameOptions options)
+    GameOptions options)
 {
     public const string GuestID = "Guest";
     public const string OfflineMessage = "Please Check Your Internet Connection!";

@@ -1,3 +1,5 @@
+using Dornapel.Platform.Outside;
+
 namespace Dornapel.Platform.Online;
 
 public sealed partial class Cloud
@@ -9,7 +11,7 @@ public sealed partial class Cloud
     public event Action? PlayerChanged;
 
     /// <summary>Shows a provider's page to the player.</summary>
-    public Action<Uri> OpenBrowser { get; set; } = BrowserSignIn.OpenSystemBrowser;
+    public Action<Uri> OpenBrowser { get; set; } = page => new SystemBrowser().Open(page);
 
     private CancellationTokenSource? browsing;
 

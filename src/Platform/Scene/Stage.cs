@@ -79,6 +79,9 @@ public sealed class Stage : IDisposable
     /// <summary>Nobody looks on: nothing waits for pictures, so it makes no difference how fast they would be made.</summary>
     public bool IsUnattended { get; init; }
 
+    /// <summary>Time goes on although the window has lost the focus or is minimised: a robot plays.</summary>
+    public bool RunsUnwatched { get; set; }
+
     /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
     public event Action<string>? Sounded;
 
@@ -105,9 +108,6 @@ public sealed class Stage : IDisposable
         Marginal = new Node { Name = "Margin", Pivot = Vector2.Zero, Clock = clocks.Real };
         this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
-
-    /// <summary>Time goes on although the window has lost the focus or is minimised: a robot plays.</summary>
-    public bool RunsUnwatched { get; set; }
 
     /// <summary>Pixels that show this surface well.</summary>
     public (int Width, int Height) UsualPixels => IsWide ? (1600, 900) : (540, 960);

@@ -1,3 +1,5 @@
+using Dornapel.Platform.Outside;
+
 namespace Dornapel.Platform.Time;
 
 /// <summary>The time that web servers write into their answers.</summary>
@@ -8,7 +10,7 @@ public static class WebTime
     {
         foreach (var address in addresses)
         {
-            if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https")) continue;
+            if (WebAddress.Parse(address) is not { } page) continue;
             try
             {
                 using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(4) };

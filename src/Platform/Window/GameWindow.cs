@@ -57,8 +57,8 @@ public sealed unsafe class GameWindow : IDisposable
     private bool isOpen = true;
 
     /// <param name="remembered">Where it stood last time. Without one, or when that place is gone, it opens tall in the middle.</param>
-    /// <exception cref="NoDisplayException"/>
     /// <param name="isWide">It opens wide instead.</param>
+    /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
         this.log = log;

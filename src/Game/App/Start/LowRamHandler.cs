@@ -5,13 +5,11 @@ namespace Dornapel.Game.App;
 /// <summary>Tells the player, once in a run, that the computer is short of memory.</summary>
 public sealed class LowRamHandler(Ui ui)
 {
-    private const long TooLittle = 100L << 20;
-
     private bool isShowedOnce;
 
     public void Check()
     {
-        if (!isShowedOnce && ui.Game.Options.ReadMachine().AvailableMemory is > 0 and < TooLittle) OnLowMemoryAction();
+        if (!isShowedOnce && ui.Game.GameUtilities.CheckIsNotEnoughtMemory()) OnLowMemoryAction();
     }
 
     public void OnLowMemoryAction()

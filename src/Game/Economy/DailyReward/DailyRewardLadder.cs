@@ -20,8 +20,7 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 
     private int Last => game.SPrefs.GetInt(DBKeys.DailyRewardLastReward) is > 0 and <= Days and var day ? day : 0;
 
-    private bool IsTakenToday =>
-        Timers.Parse(game.SPrefs.GetString(DBKeys.DailyRewardDate)) is { } taken && DateOnly.FromDateTime(taken) == game.Days.Today;
+    private bool IsTakenToday => game.Days.IsToday(game.SPrefs.GetString(DBKeys.DailyRewardDate));
 
     public RewardList RewardOf(int day) => data.TotalRewards[day - 1];
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -14,9 +13,6 @@ namespace Dornapel.Platform.Online;
 internal sealed class BrowserSignIn(Action<Uri> openBrowser, Log log)
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
-
-    public static void OpenSystemBrowser(Uri page) =>
-        Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
     /// <summary>The provider's word on who the player is. The server checks it; the game has no reason to.</summary>
     public async Task<Answer<string>> GetToken(Provider provider, string nonce, CancellationToken cancel)
