@@ -12,7 +12,6 @@ public sealed class AdsMaster : IRewardedAds
     internal const int Loaded = 1;
     internal const int Failed = 2;
 
-
     /// <summary>Null for a player in a country without advertisements.</summary>
     public AdsProvider? Provider { get; private set; }
 
