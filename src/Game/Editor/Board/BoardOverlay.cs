@@ -192,7 +192,11 @@ internal sealed class BoardOverlay : Node
         foreach (var old in rulers.Children.ToList()) old.Remove();
         var every = board.Plan.Square < 30 ? 5 : 1;
         foreach (var (count, isColumn) in new[] { (board.Plan.Columns, true), (board.Plan.Rows, false) })
-            for (var line = 0; line < count; line += every) rulers.Add(bench.Caption($"{line}")).Place = RulerPlace(line, isColumn);
+            for (var line = 0; line < count; line += every)
+            {
+                var number = rulers.Add(bench.Caption($"{line}"));
+                (number.Place, number.Outline, number.OutlineWidth) = (RulerPlace(line, isColumn), BenchInk.Ground, 6);
+            }
     }
 
     // They stay in sight when the board is moved beyond them.

@@ -35,7 +35,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
             isOn => UpadeUIFromCustomEdit(it => it.isImmediateSpawnAvailable = isOn));
         var m_CopyButton =
             isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy);
-        var m_PasteButton = Bench.Tool("Paste", Text("PastePattern"), () => setSpawnPatterData(Tools.CopiedData));
+        var m_PasteButton = Bench.Follow(Bench.Tool("Paste", Text("PastePattern"), () => setSpawnPatterData(Tools.CopiedData)),
+            paste => paste.IsEnabled = !Tools.CopiedData.IsEmpty);
         Put(
             Bench.Heading("Spawns", title),
             Bench.Line(
