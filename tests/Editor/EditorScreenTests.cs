@@ -287,6 +287,23 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal(rope, string.Concat(Editor.Level.SquareAt(new(4, 4))!.Obstacles));
     }
 
+    [Theory]
+    [InlineData(3, 4, EditorSection.Blocks)]
+    [InlineData(4, 3, EditorSection.Squares)]
+    [InlineData(0, 0, EditorSection.Obstacles)]
+    [InlineData(8, 8, EditorSection.Sweets)]
+    public void A_double_click_opens_the_palette_of_what_lies_there(int x, int y, EditorSection section)
+    {
+        driver.Drive("tap 0,0; key 4; press Milk crate; tap 3,4; key 7; key V");
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            screen.Board.Hand.Press((x, y), isLeft: true);
+            screen.Board.Hand.Release();
+        }
+
+        Assert.Equal(section, Editor.Tools.Section);
+    }
+
     [Fact]
     public void The_other_button_gives_a_rectangle_up()
     {
