@@ -15,7 +15,7 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
             Ui.Showpiece("rewards/Star", 280),
             Ui.Text(Texts["Rooms/NoStars/Text"], TypeSize.Large),
             app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
-            Ui.Ads.IsReady ? Ui.Button(Texts["Rooms/NoStars/Watch"], WatchAds, Tint.Blue, 520, "rewards/Star") : null);
+            Ui.AdButton(Texts["Rooms/NoStars/Watch"], this, 520));
         Closed += leaveTasks;
 
         void Play()

@@ -5,7 +5,7 @@ namespace Dornapel.Game.UI;
 
 public static class AdButtons
 {
-    /// <summary>A blue button that asks for an advertisement. It is there while there is one to show, and sees to it that there is.</summary>
+    /// <summary>A blue button that asks for an advertisement. It is there while there is one to show, and has one fetched.</summary>
     /// <param name="isOffered">What else must be so.</param>
     public static TextButton AdButton(
         this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
