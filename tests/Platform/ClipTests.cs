@@ -24,7 +24,8 @@ public class ClipTests
         var seen = new List<(string, double)>();
         new Playing(Burst, clock)
             .AtEnd(() => seen.Add(("end", clock.Now)))
-            .AtEach("ring", number => seen.Add(($"ring {number}", clock.Now)))
+            .At("ring", 0, () => seen.Add(("ring 0", clock.Now)))
+            .At("ring", 1, () => seen.Add(("ring 1", clock.Now)))
             .At("near end", () => seen.Add(("near end", clock.Now)))
             .At("unknown", () => seen.Add(("unknown", clock.Now)));
 
@@ -38,7 +39,10 @@ public class ClipTests
     {
         var clock = new Clock();
         var seen = new List<string>();
-        var playing = new Playing(Burst, clock).AtEnd(() => seen.Add("end")).AtEach("ring", number => seen.Add($"ring {number}"));
+        var playing = new Playing(Burst, clock)
+            .AtEnd(() => seen.Add("end"))
+            .At("ring", 0, () => seen.Add("ring 0"))
+            .At("ring", 1, () => seen.Add("ring 1"));
 
         clock.Advance(0.15);
         playing.Finish();

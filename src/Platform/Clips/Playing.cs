@@ -23,18 +23,6 @@ public sealed class Playing(Clip clip, Clock clock, Life? life = null)
 
     public Playing At(string mark, int number, Action run) => Wait(Clip.TimeOf(mark, number), run);
 
-    /// <summary>Runs <paramref name="run"/> for each time the mark comes, with its number.</summary>
-    public Playing AtEach(string mark, Action<int> run)
-    {
-        var count = Clip.Marks.TryGetValue(mark, out var times) ? times.Count : 1;
-        for (var i = 0; i < count; i++)
-        {
-            var number = i;
-            At(mark, number, () => run(number));
-        }
-        return this;
-    }
-
     /// <summary>Runs <paramref name="run"/> when the clip is over. A clip that loops is over when it is finished.</summary>
     public Playing AtEnd(Action run) => Wait(Clip.Loops ? double.PositiveInfinity : Clip.Length, run);
 

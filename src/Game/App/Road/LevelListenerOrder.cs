@@ -5,7 +5,6 @@ public static class LevelListenerOrder
 {
     internal const int WinStreak = 100;
 
-
     /// <summary>The events catch up with the calendar and the player's level, before any of them is told.</summary>
     public const int EventCheck = 150;
 
