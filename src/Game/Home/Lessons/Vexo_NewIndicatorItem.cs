@@ -12,13 +12,32 @@ public sealed class Vexo_NewIndicatorItem : Node
     private const double LettersApart = 0.5;
     private const float OffSetpos = 10;
 
+    private readonly Ui ui;
+
     public Vexo_NewIndicatorItem(Ui ui, Button listenOnButton, IUITutorialBase myEventCondition)
     {
+        this.ui = ui;
         (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, myEventCondition.CanPlayTutorial());
         if (!IsVisible) return;
 
         // Between the button and what stands above the bar.
         Y = 26;
+        AnimateText();
+        ui.Texts.Changed += AnimateText;
+        Life.AtEnd(() => ui.Texts.Changed -= AnimateText);
+        listenOnButton.Pressed += OpenedMyPanel;
+
+        void OpenedMyPanel()
+        {
+            listenOnButton.Pressed -= OpenedMyPanel;
+            myEventCondition.TuronOffNew();
+            Remove();
+        }
+    }
+
+    private void AnimateText()
+    {
+        foreach (var old in Children.ToList()) old.Remove();
         var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Small, Theme.Red))).ToList();
         var x = -letters.Sum(letter => letter.Width) / 2;
         foreach (var (number, letter) in letters.Index())
@@ -28,15 +47,6 @@ public sealed class Vexo_NewIndicatorItem : Node
             letter.Begin().Wait(1 + number * LettersApart).MoveBy(0, -OffSetpos, HopTime).Then()
                 .MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
                 .Wait((letters.Count - 1 - number) * LettersApart).Loop();
-        }
-
-        listenOnButton.Pressed += OpenedMyPanel;
-
-        void OpenedMyPanel()
-        {
-            listenOnButton.Pressed -= OpenedMyPanel;
-            myEventCondition.TuronOffNew();
-            Remove();
         }
     }
 }
