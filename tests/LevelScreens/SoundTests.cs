@@ -28,7 +28,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("0 1 1 3", "Match1 Match2 Match3 Match1")]
     [InlineData("0 1 1 1 1 1 1 1 1 1", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8 Match8")]
-    [InlineData("0 0.05 0.05", "Match1 Match2 Match3")]
+    [InlineData("0 0.05 0.07 0", "Match1 Match3")]
     public void Matches_that_follow_each_other_climb_the_scale(string pauses, string expected)
     {
         foreach (var pause in pauses.Split(' '))
@@ -43,7 +43,11 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_match_that_makes_a_special_sweet_is_a_step_of_the_scale_too()
     {
-        foreach (var makes in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None]) sounds.PlayMatchSound(makes);
+        foreach (var makes in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None])
+        {
+            sounds.PlayMatchSound(makes);
+            game.Clocks.Advance(0.5);
+        }
 
         Assert.Equal(["Match1", "Match2", "Merge", "Match3"], heard);
     }

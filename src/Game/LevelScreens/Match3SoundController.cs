@@ -12,6 +12,8 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
     {
         play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
         play.State.StepChanged += Follow;
+        // Who leaves a lost level at once would hear the jingle through the next music.
+        play.Level.Life.AtEnd(() => audio.StopSound("LevelFailedSpk"));
     }
 
     private void Follow(PlayStep step)
@@ -20,7 +22,6 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
         {
             case PlayStep.Goals:
                 audio.StopSong();
-                audio.StopSound("LevelFailedSpk");
                 audio.Play("LevelGoal");
                 break;
             case PlayStep.Offers or PlayStep.Playing:
