@@ -144,8 +144,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     private Row Loss(GameApp app)
     {
-        var (isFree, left) = (app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
-        var lives = left.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", left.GetLife];
+        var (isFree, hearts) = (app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
+        var lives = hearts.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", hearts.GetLife];
         var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
         return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
     }
