@@ -54,6 +54,18 @@ public class InboxTests
     }
 
     [Fact]
+    public void A_gift_is_announced_as_soon_as_the_player_signs_in()
+    {
+        using var game = Player().Drive("home");
+        Send(game, Gift(2, SignIn(game)));
+
+        game.Game.Vexo_GameDelegates.RaiseOnLogin();
+        game.Drive("wait 1");
+
+        Assert.Equal(1, Handler(game).UnclaimedCount);
+    }
+
+    [Fact]
     public void A_gift_whose_claim_was_noted_just_before_the_game_ended_is_still_paid()
     {
         using var game = Player();

@@ -1,5 +1,4 @@
 using Dornapel.Game.AdsAnalytics;
-using Dornapel.Game.Play;
 
 namespace Dornapel.Game.App;
 
@@ -32,10 +31,6 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         ui.InterstitialWanted.Listen(AfterPanel, life);
         ui.Rewards.ChestEmptied.Listen(ads.Interstitials.TryToShowInterstial, life);
         app.Game.Vexo_GameDelegates.onAreaTaskDone.Listen(ads.Interstitials.TryToShowInterstial, life);
-        app.Levels.Entered += (play, _) => play.State.StepChanged += step =>
-        {
-            if (step == PlayStep.OutOfMoves) ads.LoadRewardedAd("OutOfMove");
-        };
 
         var bubbles = new BubbleAdController(app, figures.adBubbles);
         app.Sockets.PlayOverlays.Add(play => new MovesWatchAdd(ui, play));

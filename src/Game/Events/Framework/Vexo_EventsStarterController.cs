@@ -18,9 +18,6 @@ public sealed class Vexo_EventsStarterController
     /// <summary>The player has done something that a goal may count. Tasks, help and spent coins are raised here by themselves.</summary>
     public Signal<(EventGoalTarget Goal, int Amount)> onGameEventTargetRaise { get; }
 
-    /// <summary>The events have caught up with the calendar and the player.</summary>
-    public Signal Checked { get; }
-
     public IReadOnlyList<Vexo_IBasicEvent> AllMyEventsGameObject { get; private set; } = [];
 
     /// <summary>As of the last check, or the last start or end of a level.</summary>
@@ -40,7 +37,7 @@ public sealed class Vexo_EventsStarterController
     public Vexo_EventsStarterController(GameApp app, EventCalendarData calendar)
     {
         (App, Calendar, Store, GameTimeRecord) = (app, calendar, new(app.Game, calendar), new(app));
-        (onGameEventTargetRaise, Checked) = (new(Game.Log, nameof(onGameEventTargetRaise)), new(Game.Log, nameof(Checked)));
+        onGameEventTargetRaise = new(Game.Log, nameof(onGameEventTargetRaise));
         var (hub, life) = (Game.Vexo_GameDelegates, app.Life);
         app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
         app.SceneController.Entered.Listen(scene =>
@@ -151,11 +148,7 @@ public sealed class Vexo_EventsStarterController
         });
         isChecking = !isOutermost;
         FindRunning();
-        Game.SPrefs.AfterWrite(() =>
-        {
-            Each(some, one => one.SetStatus());
-            if (isOutermost) Checked.Raise();
-        });
+        Game.SPrefs.AfterWrite(() => Each(some, one => one.SetStatus()));
     }
 
     private void FindRunning() =>

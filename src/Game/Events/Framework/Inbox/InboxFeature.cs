@@ -42,7 +42,11 @@ public sealed class InboxFeature : IFeature
         app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
         app.SceneController.Arrived.Listen(_ => ReadMyInbox(), app.Life);
-        hub.onLogin.Listen(() => hasLooked = false, app.Life);
+        hub.onLogin.Listen(() =>
+        {
+            hasLooked = false;
+            ReadMyInbox();
+        }, app.Life);
         app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
         game.Days.OnNewDay(() => hasLooked = false, app.Life);
 
