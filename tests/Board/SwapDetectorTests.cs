@@ -21,7 +21,7 @@ public class SwapDetectorTests
 
     [Theory]
     [InlineData("2,2 2.3,2", false)] // too short
-    [InlineData("2,2 3,2", false)] // too quick
+    [InlineData("2,2 3,2", true)] // a quick flick
     [InlineData("2,2 2.2,2 2.6,2", true)]
     [InlineData("2,2 2.2,2 2.6,2.2", true)] // 18 degrees
     [InlineData("2,2 2.4,2.4 3,3", false)] // slanting

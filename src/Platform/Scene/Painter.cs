@@ -211,9 +211,11 @@ public sealed partial class Painter : IDisposable
 
     private SKCanvas Aim(Matrix3x2 place)
     {
-        canvas.SetMatrix(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        canvas.SetMatrix(ToSkia(place));
         return canvas;
     }
+
+    private static SKMatrix ToSkia(Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
 
     private SKColorFilter Tint(Colour colour)
     {

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public sealed class CandyBoardItemSwapDetector(Level level)
 {
-    /// <summary>Shorter drags are the shaking of a hand.</summary>
+    /// <summary>With the finger still down, what is shorter may be the shaking of a hand.</summary>
     private const double ShortestDragTime = 0.05;
     private const double ShortestDragSquared = 0.2;
 
@@ -52,8 +52,10 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     public void Release(double x, double y)
     {
-        Drag(x, y);
-        if (initialDragPosition is not null && !IsDragged) controls.OnDoubleClick(pressed);
+        place = (x, y);
+        // A finished swipe counts however quick it was: it may fit into one slow frame.
+        if (IsDragged) Swipe();
+        else if (initialDragPosition is not null) controls.OnDoubleClick(pressed);
         Cancel();
     }
 
