@@ -65,6 +65,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         // With it, a quick click arrives twice under window managers that look at clicks first. Fingers on X11 then act as the mouse.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // The press that brings the window to the front counts: friends play side by side on one screen.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
