@@ -65,6 +65,19 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
+    public void Closing_the_window_in_a_level_asks_once()
+    {
+        using var game = NewGame(level: 12);
+        Assert.True(game.Drive("home").App.MayClose());
+
+        game.Drive("press Level; press Play; wait 3");
+        Assert.Equal([false, true], new[] { game.App.MayClose(), game.App.MayClose() });
+
+        game.Drive("press Leave; press Close; wait 2");
+        Assert.True(game.App.MayClose());
+    }
+
+    [Fact]
     public void The_level_stands_still_while_the_player_is_asked_whether_to_leave()
     {
         using var game = Playing(NewGame(level: 12));

@@ -92,6 +92,7 @@ internal static class PlayCommand
     private static bool PlayOnce(GameOptions options, string? namedData, GameWindow window, Action<Session, GameWindow> open)
     {
         using var session = new Session(options);
+        window.MayClose = () => session.App.MayClose();
         open(session, window);
         session.Input.TextHost = window.TextHost;
         using var speaker = new Speaker(session.Mixer, options.Log);

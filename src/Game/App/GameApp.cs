@@ -44,6 +44,9 @@ public sealed class GameApp
 
     public ShortcutsManager Shortcuts { get; }
 
+    /// <summary>Asked when the player closes the window. What he would lose by it says no, and asks him first.</summary>
+    public Func<bool> MayClose { get; set; } = () => true;
+
     /// <summary>The player has asked to quit. Whoever runs the game ends it.</summary>
     public Signal QuitWanted { get; }
 

@@ -118,10 +118,11 @@ public sealed partial class Painter : IDisposable
 
     /// <param name="on">Where to draw.</param>
     /// <param name="surface">From surface units to pixels.</param>
-    internal void Begin(SKCanvas on, Matrix3x2 surface)
+    /// <param name="detail">The pixels a unit for which pictures are made, if not as many as are seen.</param>
+    internal void Begin(SKCanvas on, Matrix3x2 surface, float? detail = null)
     {
         (canvas, Missing) = (on, 0);
-        state = new State(surface, 1, ScaleOf(surface), true, 0);
+        state = new State(surface, 1, detail ?? ScaleOf(surface), true, 0);
     }
 
     /// <summary>Before a frame of a stage that has so many pixels a unit.</summary>

@@ -91,8 +91,11 @@ public sealed class Stage : IDisposable
     /// <summary>The stage is drawn into another number of pixels from now on, or has another shape.</summary>
     public event Action? Resized;
 
+    /// <summary>It is blurred: a few pixels show it as well, are there at once, and do for a window of any size.</summary>
+    private const float WallpaperDetail = 0.25f;
+
     private readonly Painter painter = new();
-    private readonly Sprite wallpaper;
+    private readonly Picture wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
     private Matrix3x2 lastSurface;
     private int framesToSettle;
@@ -106,7 +109,7 @@ public sealed class Stage : IDisposable
         (Clocks, Gallery, Lettering) = (clocks, gallery, lettering);
         Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
         Marginal = new Node { Name = "Margin", Pivot = Vector2.Zero, Clock = clocks.Real };
-        this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
+        this.wallpaper = gallery[wallpaper];
     }
 
     /// <summary>Pixels that show this surface well.</summary>
@@ -224,8 +227,9 @@ public sealed class Stage : IDisposable
         if (area.Width >= width && area.Height >= height) return true;
         var saved = canvas.Save();
         canvas.ClipRect(area, SKClipOperation.Difference);
-        painter.Begin(canvas, Fit(wallpaper.Width, wallpaper.Height, width, height, Math.Max));
-        wallpaper.Draw(painter);
+        var (wide, high) = (wallpaper.Width, wallpaper.Height);
+        painter.Begin(canvas, Fit(wide, high, width, height, Math.Max), WallpaperDetail);
+        painter.Draw(wallpaper, wide / 2, high / 2, wide, high);
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
         return painter.Missing == 0;

@@ -12,6 +12,9 @@ internal sealed class LevelPause(GameApp app)
         var (play, button) = (visit.Play, visit.Screen.Settings);
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
+        // Who closes the window once more means it.
+        app.MayClose = () => !visit.IsOwn || app.Ui.Panels.OfType<LevelQuitPopup>().Any() || !AskOrExit(visit);
+        visit.Life.AtEnd(() => app.MayClose = () => true);
 
         void SettingsButtonClick()
         {
@@ -25,8 +28,11 @@ internal sealed class LevelPause(GameApp app)
     private static bool CanExit(MyCandyLevelMaster play) =>
         play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
-    private void AskOrExit(LevelVisit visit)
+    /// <returns>Whether there is anything to ask.</returns>
+    private bool AskOrExit(LevelVisit visit)
     {
-        if (CanExit(visit.Play)) app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn), visit.Life);
+        if (!CanExit(visit.Play)) return false;
+        app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn), visit.Life);
+        return true;
     }
 }
