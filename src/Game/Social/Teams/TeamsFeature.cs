@@ -29,10 +29,7 @@ public sealed class TeamsFeature : IFeature
     private static void AddPages(Community community)
     {
         var (pages, tabs, current) = (community.App.Sockets.Pages, community.Tabs, community.Social.CurrentTeam);
-        pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community))
-        {
-            Badge = () => community.CommunityTabController.PanelTabs.Sum(tab => tab.Badge?.Invoke() ?? 0),
-        });
+        pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community)));
         tabs.Add(new(CommunityBoardPanel.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
         {
             Head = () => new TeamHead(community, current.Team, 494),

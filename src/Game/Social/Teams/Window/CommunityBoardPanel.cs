@@ -20,7 +20,4 @@ public sealed record CommunityBoardPanel(int Number, string Name, Func<Node> Mak
     /// or the cooks.
     /// </summary>
     public Func<Node>? Head { get; init; }
-
-    /// <summary>The figure on the tab and on the page's button; 0: none. Asked again and again, so it only reads.</summary>
-    public Func<int>? Badge { get; init; }
 }

@@ -64,15 +64,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         if (shown != open) Open(page, shown);
     }
 
-    private void UpdateApplyButtonOnOff(Page page, CommunityBoardPanel shown)
-    {
+    private void UpdateApplyButtonOnOff(Page page, CommunityBoardPanel shown) =>
         page.SetTabs(tabs.IndexOf(shown), [.. tabs.Select(tab => (Ui.Texts[tab.Name], tab.Make))]);
-        foreach (var (place, tab) in tabs.Index().Where(each => each.Item.Badge is not null))
-        {
-            var badge = page.Tabs![place].Add(new Badge(Ui));
-            Ui.Follow(badge, () => badge.Count = tab.Badge!());
-        }
-    }
 
     private void Open(Page page, CommunityBoardPanel shown)
     {
