@@ -98,6 +98,8 @@ public sealed class FriendRulesTests : IDisposable
         chat.gameFriendChatDatas.AddRange(new[] { "One", "Two" }.Select(text => new GlobalChatData("1", 5, (int)MessageType.ChatType, text)));
         chat.OnGameFriendsShipDataChatVisited("2");
         Assert.Equal(0, chat.GetNewMessagesCount("2"));
+        chat.DeleteFriendChatData(chat.gameFriendChatDatas[0]);
+        Assert.Equal(0, chat.GetNewMessagesCount("2"));
     }
 
     [Theory]

@@ -135,6 +135,19 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice()
+    {
+        var ann = Win(Join(Player(Saturday), Crowd("7000001", Saturday, 6)), 12);
+        Hear([ann]);
+        const int welcomeBack = 250 + 100;
+        // A jar, the first place in the treasure, and that in the league.
+        Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
+        {
+            foreach (var days in new[] { 400, -400, 4 }) ClaimResults(ann.Quit(TimeSpan.FromDays(days)).Drive("home; wait 3"));
+        }));
+    }
+
+    [Fact]
     public void Test_teams_have_progress_in_all_three_events()
     {
         var ann = Player(Saturday);

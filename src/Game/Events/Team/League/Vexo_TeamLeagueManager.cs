@@ -56,8 +56,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     protected override RewardList DueOf(TeamTournamentUsersClass record) =>
         record is { IsFinal: true, IsClaimed: false } ? ShareOf(record, record.OwnPoints) : [];
 
-    // Nothing is due while it runs, and a league that is paid is forgotten.
-    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed = record.IsFinal;
+    // Nothing is due while it runs.
+    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed |= record.IsFinal;
 
     protected override async Task<bool> LoadOthers(TeamTournamentUsersClass record, bool isOver)
     {

@@ -67,10 +67,14 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
     [
         .. Waiting(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
-        .. record.IsFinal ? PlaceRewardOf(record, record.CurrentUserID) : [],
+        .. record is { IsFinal: true, IsPlacePaid: false } ? PlaceRewardOf(record, record.CurrentUserID) : [],
     ]).Summed();
 
-    protected override void MarkPaid(TeamTreasureUsersClass record) => OnClaimed(record, Waiting(record));
+    protected override void MarkPaid(TeamTreasureUsersClass record)
+    {
+        OnClaimed(record, Waiting(record));
+        record.IsPlacePaid |= record.IsFinal;
+    }
 
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
 

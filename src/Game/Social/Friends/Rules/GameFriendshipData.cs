@@ -76,6 +76,7 @@ public sealed class GameFriendshipData
         var place = gameFriendChatDatas.IndexOf(message);
         if (place < 0) return;
         gameFriendChatDatas.RemoveAt(place);
+        if (gameFriendChatDatas.Exists(other => other.chatTime == message.chatTime)) return;
         for (var i = 0; i < lastSeenMessageTime.Count; i++)
             if (lastSeenMessageTime[i] == message.chatTime)
                 lastSeenMessageTime[i] = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
