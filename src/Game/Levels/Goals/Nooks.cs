@@ -8,26 +8,21 @@ namespace Dornapel.Game.Levels;
 /// <summary>Squares without an exit where a cup, a penguin or a teddy comes to lie. Steering it out usually costs the try.</summary>
 public static class Nooks
 {
-    /// <summary>So many columns it strays by ill luck or a careless swap. Who takes it further means to.</summary>
-    private const int MostStepsAside = 2;
-
-    /// <summary>The nooks on and beside the way of all that leaves at an exit, from the left.</summary>
+    /// <summary>The nooks that falls and swaps aside lead to, from the left.</summary>
     public static List<Square> Find(CandyLevelData level)
     {
         var open = FindOpenSquares(level);
-        var (seen, nooks) = (new HashSet<(Square, int)>(), new HashSet<Square>());
-        foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key, MostStepsAside);
+        var (seen, nooks) = (new HashSet<Square>(), new List<Square>());
+        foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key);
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
 
-        void Follow(Square at, int stepsAside)
+        void Follow(Square at)
         {
-            if (stepsAside < 0 || !open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add((at, stepsAside))) return;
+            if (!open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add(at)) return;
             var ways = WaysOn(at).ToList();
             var isOnBelt = square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle());
             if (ways.Count == 0 && !isOnBelt) nooks.Add(at);
-            foreach (var next in ways) Follow(next, stepsAside);
-            Follow(at + Left, stepsAside - 1);
-            Follow(at + Right, stepsAside - 1);
+            foreach (var next in ways.Append(at + Left).Append(at + Right)) Follow(next);
         }
 
         IEnumerable<Square> WaysOn(Square at)
