@@ -74,31 +74,28 @@ public sealed partial class Painter
             var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
             if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
         }
-        if (canvas.Context is not null && place is not { M12: 0, M21: 0 } && ReachesFar(picture, place, out var inSight))
-        {
-            DrawPart(picture, place, paint, inSight);
-            return;
-        }
         Aim(place);
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
             canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
+        else if (canvas.Context is not null && place is not { M12: 0, M21: 0 } && IsCutOff(picture, place, out var inSight))
+            DrawPart(picture, place, paint, inSight);
         else
             // Nobody sees how finely a moving picture is shrunk, but everybody would see the time that its smaller copies take.
             canvas.DrawImage(picture, 0, 0, isMoving ? Smooth : isWhole ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
     }
 
-    /// <summary>Whether a picture reaches far beyond what can be seen.</summary>
-    private bool ReachesFar(SKImage picture, Matrix3x2 place, out SKRect inSight)
+    /// <summary>Whether a picture reaches beyond what can be seen.</summary>
+    private bool IsCutOff(SKImage picture, Matrix3x2 place, out SKRect inSight)
     {
         SKRect seen = canvas.DeviceClipBounds;
         var all = ToSkia(place).MapRect(SKRect.Create(picture.Width, picture.Height));
         inSight = SKRect.Intersect(all, seen);
-        return !SKRect.Inflate(seen, seen.Width / 2, seen.Height / 2).Contains(all);
+        return !seen.Contains(all);
     }
 
     /// <summary>
-    /// Drivers without a graphics processor cut off what reaches far beyond the canvas, and bend what is left of a turned picture:
-    /// great rays would flicker. So they get only the part in sight.
+    /// Drivers without a graphics processor bend what is left of a turned picture when they cut it off themselves: great rays would
+    /// flicker. So they get only the part in sight.
     /// </summary>
     private void DrawPart(SKImage picture, Matrix3x2 place, SKPaint paint, SKRect part)
     {
