@@ -19,7 +19,9 @@ public static class Match3BoardItemSpriteHandler
         BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
         TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
             "obstacles/TransporterSide",
-        PinkJelly1 or PinkJelly2 or YellowJelly1 => $"goals/{obstacle}",
+        // On the board these lie side by side, and have no rim of their own.
+        PinkJelly1 or PinkJelly2 or YellowJelly1 or IceLayer1 or IceLayer2 or IceLayer3 or IceLayer4 or BackCarpet =>
+            $"goals/{obstacle}",
         _ => $"obstacles/{obstacle}",
     };
 

@@ -17,10 +17,7 @@ internal static class Match3TargetItemsImages
         var layers = level?.squaresItem.SelectMany(square => square.obstaclesItemData).Select(obstacle => obstacle.obstacleType)
             .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal).CountBy(type => type).ToList();
         if (goal == None || layers is not { Count: > 0 }) return Of(goal);
-        var layer = layers.MaxBy(counted => (counted.Value, counted.Key)).Key;
-        // On the board, jelly has its rim from its neighbours.
-        return layer is ObstacleItemType.PinkJelly1 or ObstacleItemType.PinkJelly2 or ObstacleItemType.YellowJelly1
-            ? $"goals/{layer}" : $"obstacles/{layer}";
+        return Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(layers.MaxBy(counted => (counted.Value, counted.Key)).Key);
     }
 
     /// <param name="look">The very drop that is meant, where a goal takes several.</param>
@@ -34,11 +31,11 @@ internal static class Match3TargetItemsImages
             Balloon or Boomerang or JamCups or HenBlock => $"goals/{goal}",
             JarRedBug => "effects/Ladybug",
             SimpleBox or WoodenBox => $"obstacles/{goal}2",
-            IceLayer or IceLayer2 => "obstacles/IceLayer3",
+            IceLayer or IceLayer2 => "goals/IceLayer3",
             IceCubeLayer => "obstacles/IceObstacleLayer2",
             PinkJelly => "goals/PinkJelly2",
             YellowJelly => "goals/YellowJelly1",
-            BackCarpet => "obstacles/BackCarpet",
+            BackCarpet => "goals/BackCarpet",
             Akhrot => "obstacles/Akhrot2",
             CoinObstacle or None => "rewards/Coin",
             MilkBottle => "blocks/MilkBottlesBlock.Bottle",
