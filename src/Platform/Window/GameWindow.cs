@@ -93,7 +93,14 @@ public sealed unsafe class GameWindow : IDisposable
         if (isFirst)
         {
             SDL_ShowWindow(window);
-            Paint(stage);
+            if (Place.IsFullScreen)
+            {
+                // Only now is it as large as it will be, and drawing finds that out after a first, empty picture.
+                SDL_SyncWindow(window);
+                canvas.Begin(Place.Width, Place.Height).Clear();
+                canvas.Show();
+            }
+            while (!Paint(stage)) stage.Gallery.WaitForPictures();
         }
         canvas.Show();
         if (isFirst) log.Debug("The first picture is there.");
