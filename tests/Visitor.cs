@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dornapel.Platform.Logging;
@@ -15,8 +16,11 @@ internal sealed class Visitor : IDisposable
 
     public string Id => Cloud.PlayerId!;
 
+    /// <summary>What his game's log has complained of.</summary>
+    public ConcurrentQueue<string> Faults { get; } = new();
+
     public Visitor(ICloudHost host, string? staffKey = null, Keyring? keyring = null) =>
-        Cloud = new(host, Clocks, Log.Silent, keyring, staffKey);
+        Cloud = new(host, Clocks, Log.OfFaults(Faults.Enqueue), keyring, staffKey);
 
     public Account SignIn(string platform = Account.Local)
     {

@@ -212,6 +212,23 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_put_out_of_a_team_while_away_is_told_so_on_coming_back()
+    {
+        CloudStatus? ended = null;
+        var chat = bob.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
+        bob.WaitUntil(() => chat.IsLoaded);
+        bob.Cloud.IsUnplugged = true;
+        ann.Commit(
+            Write.Merge($"{Chat}/2", new() { ["203"] = "LeaveType:Bob" }),
+            Write.Update($"{Players}/2", new() { ["TeamID"] = "" }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1", ["Member"] = 1 }));
+
+        bob.Cloud.IsUnplugged = false;
+        bob.WaitUntil(() => ended == CloudStatus.Refused);
+        Assert.Empty(bob.Faults);
+    }
+
+    [Fact]
     public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
     {
         eve.Set($"{Players}/3", []);

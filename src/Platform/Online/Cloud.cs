@@ -179,10 +179,13 @@ public sealed partial class Cloud : IDisposable
         var sent = IsUnplugged || isDisposed ? Task.FromResult(new Reply(CloudStatus.Offline)) : (line ??= new(this)).Link.Send(call);
         clocks.Mailbox.When(sent, ended =>
         {
-            if (ended.Result.Status == CloudStatus.Refused) log.Warn($"The cloud has refused: {ended.Result.Reason}");
+            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call)) log.Warn($"The cloud has refused: {ended.Result.Reason}");
             then(ended.Result);
         });
     }
+
+    /// <summary>Whoever comes back may have lost a right meanwhile: his team has put him out. That is no fault.</summary>
+    private bool IsLostRight(Call call) => call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true };
 
     private void Subscribe(int id)
     {
