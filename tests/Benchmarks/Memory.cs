@@ -1,7 +1,7 @@
-using System.Diagnostics;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
 using Dornapel.Platform.Time;
 using Dornapel.Tests;
 
@@ -11,6 +11,7 @@ namespace Dornapel.Benchmarks;
 internal static class Memory
 {
     private const double BetweenFrames = 4;
+    private const int FramesToRest = 1200;
 
     public static string Now(Gallery gallery) =>
         $"{Environment.WorkingSet >> 20} MB in all: {OfFiles() >> 10} the code of runtime, driver and game, "
@@ -24,10 +25,10 @@ internal static class Memory
         return int.Parse(line[name.Length..^"kB".Length]);
     }
 
-    public static void Measure(Canvases canvases, int minutes)
+    public static void Measure(Canvases canvases, int minutes, ulong seed)
     {
-        using var game = new DrivenGame { Level = 50 };
-        game.App.Audio.Sounds.ReadAhead();
+        using var game = new DrivenGame { Level = 50, Seed = seed };
+        var heard = new float[2000];
         var frames = new FrameTimes(canvases);
         var (played, next) = (0.0, 0);
         Stage? shown = null;
@@ -48,7 +49,7 @@ internal static class Memory
             }
             if (played < Math.Min(next, minutes) * 60) continue;
             // Memory is given back from frame to frame, and a window would have drawn thousands by now.
-            for (var looking = Stopwatch.StartNew(); looking.Elapsed.TotalSeconds < 3;) frames.Time(shown!, seconds: 0);
+            for (var i = 0; i < FramesToRest; i++) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
             next += 15;
         }
@@ -57,6 +58,7 @@ internal static class Memory
         {
             for (; ; played += BetweenFrames)
             {
+                for (var i = 0; i < BetweenFrames * Sound.Rate; i += heard.Length / 2) game.App.Audio.Mixer.Mix(heard);
                 frames.Time(stage, seconds: 0);
                 stage.Gallery.WaitForPictures();
                 frames.Time(stage, seconds: 0);

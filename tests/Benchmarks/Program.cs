@@ -15,7 +15,7 @@ const string Usage = """
     With a screen, or under xvfb-run:
     ./play measure home|chat|rooms                           only those
     ./play measure screens [SCENES] [steps] [work]           draws every screen
-    ./play measure memory [MINUTES]                          plays for two hours
+    ./play measure memory [MINUTES [SEED]]                   plays for two hours
     ./play measure start                                     starts the game
     """;
 
@@ -37,9 +37,9 @@ if (args is ["screens", .. var which])
     return;
 }
 
-if (args is ["memory", .. var minutes])
+if (args is ["memory", .. var numbers])
 {
-    Memory.Measure(Window(), minutes is [var given] ? int.Parse(given) : 120);
+    Memory.Measure(Window(), numbers is [var minutes, ..] ? int.Parse(minutes) : 120, numbers is [_, var seed] ? ulong.Parse(seed) : 1);
     return;
 }
 

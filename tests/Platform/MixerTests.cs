@@ -110,8 +110,32 @@ public sealed class MixerTests
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
         var seconds = library["WinningJingle"].Seconds;
         mixer.Effects.Play(library["WinningJingle"]);
-        library.WaitForSounds();
+        mixer.WaitForSounds();
         Assert.InRange((double)Array.FindLastIndex(Hear(seconds + 1), sample => sample != 0) / Sound.Rate, seconds - 0.5, seconds);
+    }
+
+    [Fact]
+    public void A_sound_plays_to_its_end_however_many_others_are_heard_meanwhile()
+    {
+        var folder = Path.Combine(AssetFolder.Find(), "sounds");
+        var library = new SoundLibrary(folder, log);
+        var alone = Play();
+        mixer.Effects.Play(library["WinningJingle"]);
+        mixer.WaitForSounds();
+        var first = Hear(1);
+        foreach (var file in Directory.GetFiles(folder, "*.ogg")) library.WarmUp(Path.GetFileNameWithoutExtension(file));
+        Assert.Equal(alone, first.Concat(Hear(2)));
+        Hear(10);
+        Assert.Equal(alone, Play());
+
+        float[] Play()
+        {
+            mixer.Effects.Play(library["WinningJingle"]);
+            mixer.WaitForSounds();
+            var heard = Hear(3);
+            Hear(10);
+            return heard;
+        }
     }
 
     [Fact]
@@ -120,7 +144,7 @@ public sealed class MixerTests
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
         var theme = library["MainTheme"];
         mixer.PlayMusic(theme);
-        library.WaitForSounds();
+        mixer.WaitForSounds();
         var (heard, round) = (Hear(theme.Seconds + 2), (int)Math.Round(theme.Seconds * Sound.Rate));
         Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
         Assert.Equal(heard[1000..Sound.Rate], heard[(round + 1000)..(round + Sound.Rate)]);

@@ -47,7 +47,7 @@ internal static class HearCommand
                 do
                 {
                     clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
-                    session.Sounds.WaitForSounds();
+                    session.Mixer.WaitForSounds();
                     recorder.HearUntil(clocks.Real.Now);
                 }
                 while (clocks.Real.Now < end);

@@ -38,7 +38,13 @@ public sealed class Bus
             if (voices.Count == MostVoices) voices.RemoveAt(0);
             voices.Add(voice);
         }
+        if (sum.Length > 0) voice.Prepare();
         return voice;
+    }
+
+    internal void Wait()
+    {
+        foreach (var voice in voices) voice.Wait();
     }
 
     internal void AddTo(Span<float> buffer)

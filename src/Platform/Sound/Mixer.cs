@@ -44,6 +44,16 @@ public sealed class Mixer
         music = null;
     }
 
+    /// <summary>For those who listen faster than sounds can be unpacked.</summary>
+    public void WaitForSounds()
+    {
+        lock (gate)
+        {
+            Effects.Wait();
+            Music.Wait();
+        }
+    }
+
     /// <summary>Writes what comes next, <see cref="Sound.Rate"/> times a second left and right.</summary>
     public void Mix(Span<float> buffer)
     {

@@ -4,8 +4,9 @@ using NVorbis;
 namespace Dornapel.Platform.Sound;
 
 /// <summary>
-/// A piece of sound. It is unpacked once, off the main thread, from the moment a loudspeaker first asks for it, and can be heard
-/// while the rest is still being unpacked. Where nobody listens it stays packed, and music is played from a <see cref="Tape"/>.
+/// A piece of sound. It is unpacked off the main thread when a loudspeaker asks for it, which takes a thousandth of a second, and
+/// can be heard while the rest is still being unpacked. Where nobody listens it stays packed; music is played from a
+/// <see cref="Tape"/>.
 /// </summary>
 public sealed class Sound
 {
@@ -25,18 +26,21 @@ public sealed class Sound
 
     private readonly Func<Tape>? newTape;
     private readonly Lazy<long> length;
-    private readonly Lazy<Task<Samples>> samples;
+    private readonly Func<Task<Samples>> unpack;
     private Lazy<Tape> nextTape = null!;
+    private volatile Task<Samples>? unpacked;
 
     public Sound(string name, short[] left, short[] right)
     {
         Name = name;
         length = new(left.LongLength);
-        samples = new(Task.FromResult(new Samples(left, right) { Ready = left.Length }));
+        var whole = Task.FromResult(new Samples(left, right) { Ready = left.Length });
+        unpack = () => whole;
     }
 
     /// <summary>A file that is missing or broken becomes silence and a line in the log.</summary>
-    public Sound(string name, string path, Log log)
+    /// <param name="keep">Is given the sound each time it is unpacked, and has it <see cref="Forget"/> that one day.</param>
+    internal Sound(string name, string path, Log log, Action<Sound> keep)
     {
         Name = name;
         newTape = () => new(path, Try);
@@ -47,7 +51,13 @@ public sealed class Sound
             Try(() => found = LengthOf(path));
             return found;
         });
-        samples = new(() => Task.Run(() =>
+        unpack = () =>
+        {
+            keep(this);
+            return Task.Run(Open);
+        };
+
+        Samples Open()
         {
             var opened = new Samples([], []);
             if (length.Value > 0) Try(() =>
@@ -55,10 +65,10 @@ public sealed class Sound
                 var file = new VorbisReader(path);
                 var left = new short[file.TotalSamples];
                 opened = new Samples(left, file.Channels == 1 ? left : new short[left.Length]);
-                Task.Run(() => Try(() => Unpack(file, opened)));
+                Task.Run(() => Try(() => Read(file, opened)));
             });
             return opened;
-        }));
+        }
 
         void Try(Action read)
         {
@@ -81,20 +91,10 @@ public sealed class Sound
         return taken;
     }
 
-    /// <summary>Comes back when the whole sound can be heard without waiting.</summary>
-    internal void Wait()
-    {
-        if (IsOnTape)
-        {
-            NextTape.Wait();
-            return;
-        }
-        var opened = samples.Value.Result;
-        SpinWait.SpinUntil(() => opened.Ready == opened.Left.Length);
-    }
+    /// <summary>Whoever plays the sound holds on to this.</summary>
+    internal Task<Samples> Unpack() => unpacked ??= unpack();
 
-    /// <summary>Null until the file is open. The first to ask sets the unpacking going.</summary>
-    internal Samples? Unpacked => samples.Value is { IsCompletedSuccessfully: true } opening ? opening.Result : null;
+    internal void Forget() => unpacked = null;
 
     // The first page of an Ogg file has the rate, and each page says how many samples have gone by at its end.
     private static long LengthOf(string path)
@@ -112,7 +112,7 @@ public sealed class Sound
             : Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
     }
 
-    private static void Unpack(VorbisReader file, Samples samples)
+    private static void Read(VorbisReader file, Samples samples)
     {
         var (left, right) = (samples.Left, samples.Right);
         var buffer = new float[4096 * file.Channels];

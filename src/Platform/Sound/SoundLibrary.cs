@@ -10,6 +10,9 @@ namespace Dornapel.Platform.Sound;
 /// </summary>
 public sealed class SoundLibrary
 {
+    /// <summary>So many sounds are kept unpacked, about two megabytes.</summary>
+    private const int Kept = 40;
+
     private static readonly Manner Usual = new(Volume: 1, Gap: 0.1);
 
     private readonly string folder;
@@ -17,6 +20,7 @@ public sealed class SoundLibrary
     private readonly Dictionary<string, string> aliases = [];
     private readonly Dictionary<string, Manner> manners = [];
     private readonly ConcurrentDictionary<string, Sound> sounds = new();
+    private readonly ConcurrentQueue<Sound> unpacked = [];
 
     public SoundLibrary(string folder, Log log)
     {
@@ -45,19 +49,8 @@ public sealed class SoundLibrary
 
     public bool Has(string name) => File.Exists(Path.Combine(folder, $"{aliases.GetValueOrDefault(name, name)}.ogg"));
 
-    /// <summary>Unpacks the effects one after another, so that even the first press of a button is heard at once.</summary>
-    public void ReadAhead() => Task.Run(() =>
-    {
-        const int longestEffect = 100_000;
-        foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*.ogg"))
-            if (file.Length < longestEffect) FromFile(Path.GetFileNameWithoutExtension(file.Name)).Wait();
-    });
-
-    /// <summary>For those who listen faster than the files can be unpacked.</summary>
-    public void WaitForSounds()
-    {
-        foreach (var sound in sounds.Values) sound.Wait();
-    }
+    /// <summary>The first unpacking is slow, because its code is new. Called early, it lets the first press of a button be heard at once.</summary>
+    public void WarmUp(string name) => this[name].Unpack();
 
     /// <summary>Null when it can't be understood.</summary>
     private static Manner? ReadManner(string[] words)
@@ -73,5 +66,11 @@ public sealed class SoundLibrary
         return manner;
     }
 
-    private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => new(file, Path.Combine(folder, $"{file}.ogg"), log));
+    private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => new(file, Path.Combine(folder, $"{file}.ogg"), log, Keep));
+
+    private void Keep(Sound sound)
+    {
+        unpacked.Enqueue(sound);
+        if (unpacked.Count > Kept && unpacked.TryDequeue(out var oldest)) oldest.Forget();
+    }
 }

@@ -9,7 +9,14 @@ internal sealed class Tape(string path, Action<Action> attempt)
     private readonly Task<VorbisReader?> opening = Task.Run(() =>
     {
         VorbisReader? file = null;
-        attempt(() => file = new(new MemoryStream(File.ReadAllBytes(path))));
+        attempt(() =>
+        {
+            var stream = File.OpenRead(path);
+            // Read once, it stays with the system: the loudspeaker must not wait for a disk.
+            stream.CopyTo(Stream.Null);
+            stream.Position = 0;
+            file = new(stream);
+        });
         return file;
     });
 
@@ -37,5 +44,6 @@ internal sealed class Tape(string path, Action<Action> attempt)
         (at, count) = (0, 0);
         if (opening.Result is { } file) attempt(() => (channels, count) = (file.Channels, file.ReadSamples(piece)));
         isOver = count == 0;
+        if (isOver) opening.Result?.Dispose();
     }
 }

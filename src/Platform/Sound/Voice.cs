@@ -16,6 +16,7 @@ public sealed class Voice
     private readonly Clock clock;
     private readonly double start;
     private readonly bool loops;
+    private Task<Sound.Samples>? unpacked;
     private Tape? tape;
     private int position;
     private float volume;
@@ -47,12 +48,26 @@ public sealed class Voice
         Fade(0, fade);
     }
 
+    /// <summary>Somebody listens: what is about to be heard is unpacked.</summary>
+    internal void Prepare()
+    {
+        if (!Sound.IsOnTape) unpacked ??= Sound.Unpack();
+    }
+
+    /// <summary>Comes back when all of it can be heard.</summary>
+    internal void Wait()
+    {
+        Prepare();
+        if (unpacked?.Result is { } samples) SpinWait.SpinUntil(() => samples.Ready == samples.Left.Length);
+        else Sound.NextTape.Wait();
+    }
+
     /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
     internal void AddTo(Span<float> buffer)
     {
-        var isOnTape = Sound.IsOnTape;
-        var samples = isOnTape ? null : Sound.Unpacked;
-        if (isOnTape ? tape is null && !Sound.NextTape.IsOpen : samples is null) return;
+        Prepare();
+        var samples = unpacked is { IsCompletedSuccessfully: true } ? unpacked.Result : null;
+        if (samples is null && (!Sound.IsOnTape || (tape is null && !Sound.NextTape.IsOpen))) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
             if (position < 0)
