@@ -160,6 +160,12 @@ public class StageTests
         still.X = -500;
         Check(at: 100, elsewhere: 600);
 
+        // For so long that it gives its picture back.
+        still.IsVisible = false;
+        for (var i = 0; i < 700; i++) stage.Draw().Dispose();
+        still.IsVisible = true;
+        Check(at: 100, elsewhere: 600);
+
         void Check(int at, int elsewhere)
         {
             using var bitmap = stage.Draw();

@@ -6,6 +6,22 @@ namespace Dornapel.Platform.Scene;
 // How finished pixels get onto the canvas.
 public sealed partial class Painter
 {
+    private const int FramesBetweenLooks = 300;
+
+    private readonly HashSet<Still> stills = [];
+    private int frames;
+
+    /// <summary>What has not been shown for some seconds, such as the pages of other tabs, gives its picture back.</summary>
+    internal void ForgetStills()
+    {
+        if (++frames % FramesBetweenLooks > 0) return;
+        stills.RemoveWhere(still =>
+        {
+            if (!still.IsWanted) still.Dispose();
+            return !still.IsWanted || (still.IsWanted = false);
+        });
+    }
+
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
 
@@ -40,6 +56,7 @@ public sealed partial class Painter
     internal void DrawStill(Still still, Node node)
     {
         if (!still.IsGood(canvas.Context, node.Size, state.Detail)) Renew(still, node);
+        stills.Add(still);
         var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
         var paint = Image();
         // A backdrop that leaves nothing free need not be mixed with what lies below.

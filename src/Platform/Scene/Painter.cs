@@ -169,8 +169,20 @@ public sealed partial class Painter : IDisposable
     {
         canvas.Save();
         Aim();
-        if (corner > 0) canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), corner), antialias: true);
-        else canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: !IsUpright);
+        if (corner == 0) canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: !IsUpright);
+        else if (!IsUpright) canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), corner), antialias: true);
+        else ClipEvenly(ToSkia(state.Matrix).MapRect(new SKRect(0, 0, size.X, size.Y)), corner * ScaleOf(state.Matrix));
+    }
+
+    /// <summary>
+    /// A graphics processor has a program for each kind of round clip and each thing drawn in it, and a driver without one keeps a
+    /// megabyte for each. So all corners are parts of a circle, also while a panel is squeezed, and none makes a whole circle.
+    /// </summary>
+    private void ClipEvenly(SKRect pixels, float corner)
+    {
+        canvas.ResetMatrix();
+        using var shape = new SKRoundRect(pixels, Math.Min(corner, Math.Min(pixels.Width, pixels.Height) * 0.499f));
+        canvas.ClipRoundRect(shape, antialias: true);
     }
 
     /// <summary>The picture with as many pixels as a rectangle of so many units covers.</summary>

@@ -133,6 +133,7 @@ public sealed class Stage : IDisposable
         var surface = Fit(width, height);
         Gallery.Tidy(surface.M11);
         painter.FitSheet(canvas, surface.M11);
+        painter.ForgetStills();
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
         var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);

@@ -9,6 +9,9 @@ internal sealed class Still : IDisposable
     /// <summary>Outlines and shadows reach a little over the edge.</summary>
     private const float Margin = 24;
 
+    /// <summary>It was asked for since somebody last looked.</summary>
+    public bool IsWanted { get; set; }
+
     private Shot? shot;
     private Shot next;
     private bool isGood;
@@ -49,6 +52,7 @@ internal sealed class Still : IDisposable
     /// <param name="isSolid">Whether the picture leaves nothing of the screen free.</param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
+        IsWanted = true;
         var (image, solid) = (shot!.Value.Image, shot.Value.Solid);
         place = Matrix3x2.CreateTranslation(new Vector2(-shot.Value.Margin)) * Matrix3x2.CreateScale(1 / shot.Value.Detail) * node;
         var (from, to) = (Vector2.Transform(new(solid.Left, solid.Top), place), Vector2.Transform(new(solid.Right, solid.Bottom), place));
