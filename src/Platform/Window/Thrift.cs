@@ -17,7 +17,7 @@ public sealed partial class Thrift
     private int frames;
 
     /// <summary>One typeface needs less room than is usual.</summary>
-    public static GRContextOptions Options => new() { GlyphCacheTextureMaximumBytes = 4 << 20 };
+    public static GRContextOptions Options => new() { GlyphCacheTextureMaximumBytes = 2 << 20 };
 
     /// <param name="skia">Null where the processor draws.</param>
     public Thrift(GRContext? skia)
