@@ -2,9 +2,11 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
 using Dornapel.Tests.Blocks;
 using Dornapel.Tests.Board;
 using Dornapel.Tests.Platform;
+using SkiaSharp;
 
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -31,6 +33,22 @@ public class BoardViewTests
             }
             Assert.Equal(unseen.Rest().Rows(), seen.Rest().Rows());
         }
+    }
+
+    [Theory]
+    [InlineData(540)]
+    [InlineData(558)]
+    [InlineData(561)]
+    [InlineData(1080)]
+    public void Jelly_side_by_side_meets_without_a_seam(int width)
+    {
+        var board = new TestBoard(["jjjjjjjjj", "jjjjjjjjj"], legend: "j YellowJelly1");
+        using var stage = new TestStage();
+        stage.Root.Add(new BoardView(board.Level, stage.Stage, stage.Bursts, new(1000, 1000)) { Place = new(540, 960) });
+        using var image = Snapshot.Take(stage.Stage, width, width * 16 / 9);
+        using var pixels = SKBitmap.FromImage(image);
+        // Along the upper row, just above where it meets the lower one: there are no faces.
+        for (var x = width / 8; x < width * 7 / 8; x++) Assert.InRange(pixels.GetPixel(x, pixels.Height / 2 - 3).Red, 180, 255);
     }
 
     [Theory]

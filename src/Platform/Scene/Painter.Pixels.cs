@@ -80,8 +80,9 @@ public sealed partial class Painter
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
         // A picture in its own size goes onto whole pixels, also where it is turned by a quarter: so pieces that meet leave no seam.
+        // They often lie at halves, which are never quite exact, and must all go the same way.
         var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
-            MathF.Floor(place.M31 + 0.5f), MathF.Floor(place.M32 + 0.5f));
+            MathF.Floor(place.M31 + 0.51f), MathF.Floor(place.M32 + 0.51f));
         var isWhole = MathF.Abs(whole.GetDeterminant()) == 1
             && (MathF.Abs(place.M11 - whole.M11) + MathF.Abs(place.M12 - whole.M12)) * picture.Width < 1.01f
             && (MathF.Abs(place.M21 - whole.M21) + MathF.Abs(place.M22 - whole.M22)) * picture.Height < 1.01f;

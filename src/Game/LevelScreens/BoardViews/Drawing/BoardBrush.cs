@@ -40,8 +40,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
             {
                 if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { IsInside: false } piece) continue;
                 var point = plan.PointOf(column + 0.5, row + 0.5);
-                // What is turned can't lie on whole pixels, so no piece may, or they would not meet.
-                painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn, isMoving: true);
+                painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
             }
         }
     }
