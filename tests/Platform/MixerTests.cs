@@ -152,6 +152,27 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void Music_that_was_stopped_leaves_no_file_open()
+    {
+        const string openFiles = "/proc/self/fd";
+        Assert.SkipUnless(Directory.Exists(openFiles), "Only Linux lists them.");
+        using var folder = new TempFolder();
+        File.Copy(Path.Combine(AssetFolder.Find(), "sounds/MainTheme.ogg"), folder.PathOf("theme.ogg"));
+        var theme = new SoundLibrary(folder.Path, log)["theme"];
+        for (var i = 0; i < 5; i++)
+        {
+            mixer.PlayMusic(theme);
+            mixer.WaitForSounds();
+            Hear(0.1);
+            mixer.StopMusic();
+            Hear(1);
+        }
+        mixer.PlayMusic(theme);
+        mixer.WaitForSounds();
+        Assert.Single(Directory.GetFiles(openFiles), file => new FileInfo(file).LinkTarget == folder.PathOf("theme.ogg"));
+    }
+
+    [Fact]
     public void A_broken_sound_is_silent_and_a_cut_one_ends_in_silence()
     {
         using var folder = new TempFolder();

@@ -33,12 +33,13 @@ public sealed class Bus
         var voice = new Voice(sound, clock, volume, loops, fadeIn, wait);
         // What happens while the player is elsewhere would all sound at once on the return.
         if (IsHeld && !loops) return voice;
+        // Before the loudspeaker can ask for the same.
+        if (sum.Length > 0) voice.Prepare();
         lock (gate)
         {
             if (voices.Count == MostVoices) voices.RemoveAt(0);
             voices.Add(voice);
         }
-        if (sum.Length > 0) voice.Prepare();
         return voice;
     }
 

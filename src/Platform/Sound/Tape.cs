@@ -4,7 +4,7 @@ namespace Dornapel.Platform.Sound;
 
 /// <summary>One run through a long sound, unpacked bit by bit as it is heard. As a whole it would take ten megabytes a minute.</summary>
 /// <param name="attempt">Runs what may find the file broken. The tape ends there.</param>
-internal sealed class Tape(string path, Action<Action> attempt)
+internal sealed class Tape(string path, Action<Action> attempt) : IDisposable
 {
     private readonly Task<VorbisReader?> opening = Task.Run(() =>
     {
@@ -30,6 +30,8 @@ internal sealed class Tape(string path, Action<Action> attempt)
 
     public void Wait() => opening.Wait();
 
+    public void Dispose() => opening.Result?.Dispose();
+
     /// <summary>The next sample; null at the end.</summary>
     public (float Left, float Right)? Next()
     {
@@ -44,6 +46,6 @@ internal sealed class Tape(string path, Action<Action> attempt)
         (at, count) = (0, 0);
         if (opening.Result is { } file) attempt(() => (channels, count) = (file.Channels, file.ReadSamples(piece)));
         isOver = count == 0;
-        if (isOver) opening.Result?.Dispose();
+        if (isOver) Dispose();
     }
 }

@@ -11,7 +11,15 @@ public sealed class Voice
     public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds);
 
     /// <summary>Nothing more will be heard of it.</summary>
-    internal bool IsSpent { get; private set; }
+    internal bool IsSpent
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (value) tape?.Dispose();
+        }
+    }
 
     private readonly Clock clock;
     private readonly double start;
