@@ -16,9 +16,10 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     EditCommand.Create(),
     FitCommand.Create(),
     HearCommand.Create(),
+    OtherProgram.Command("measure", "Measure how fast the game is; ./play measure --help lists what."),
     PackCommand.Create(),
     PlayerCommand.Create(),
-    ServeCommand.Create(),
+    OtherProgram.Command("serve", "Run a server for players on several machines; ./play serve --help says how."),
     ShotCommand.Create(),
     SimulateCommand.Create(),
     ToolCommand.Create(),
@@ -28,7 +29,7 @@ StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));
 
 var call = program.Parse(args);
-if (call.Errors is [var wrong, ..]) return Fail($"{wrong.Message} ./play --help lists what can be asked for.", 1);
+if (call.Errors.Count > 0) return Fail(Misuse.Describe(call), 1);
 try
 {
     return call.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });

@@ -131,6 +131,25 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_a_killed_editor_had_not_saved_is_back_until_it_is_saved_or_discarded()
+    {
+        using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
+        Assert.Equal((3, true), CratesAfter("tap 0,0-2,0; wait 6"));
+        Assert.Equal((3, true), CratesAfter("wait 1"));
+        Assert.Equal((0, false), CratesAfter("press Undo; wait 6"));
+        Assert.Equal((2, true), CratesAfter("tap 4,0-5,0; wait 6"));
+        Assert.Equal((2, true), CratesAfter("key Ctrl+S"));
+        Assert.Equal((2, false), CratesAfter("wait 1"));
+
+        (int Crates, bool CanUndo) CratesAfter(string steps)
+        {
+            using var killed = Open(new() { Data = data });
+            killed.Drive(steps);
+            return (Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox), Editor.Edited.CanUndo);
+        }
+    }
+
+    [Fact]
     public void The_right_button_removes_and_a_whole_stroke_is_one_step()
     {
         driver.Drive("tap 0,0-8,0");

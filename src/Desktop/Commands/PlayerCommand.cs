@@ -74,7 +74,7 @@ internal static class PlayerCommand
             if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(new(reward.SelectRewardType, reward.Amount));
             else if (token.Value.Split('=') is [var word, var number] && word.Equals("level", StringComparison.OrdinalIgnoreCase)
                 && int.TryParse(number, out var level) && level > 0) rewards.Add(new(null, level));
-            else given.AddError($"{token.Value} is no KIND=AMOUNT: try level=50, or coins=7 with one of {Kinds()}.");
+            else given.AddError($"{token.Value} is no KIND=AMOUNT, as level=50 or coins=7. The kinds: {Kinds()}.");
         }
         return [.. rewards];
     }

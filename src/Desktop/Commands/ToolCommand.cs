@@ -22,8 +22,8 @@ internal static class ToolCommand
         var source = new Argument<string>("TABLE") { Description = "A CSV file, or its address." };
         var form = new Option<string>("--as") { DefaultValueFactory = _ => "rows" }.AcceptOnlyFromAmong("rows", "cards", "goals");
         var from = new Option<int>("--from") { Description = "Leave out so many rows at the top." }.From(0);
-        var to = new Option<int>("--to") { Description = "Stop after so many rows.", DefaultValueFactory = _ => int.MaxValue }.From(0);
-        var add = new Option<RewardTypes?>("--add") { Description = "Give every goal this reward too." };
+        var to = new Option<int>("--to") { Description = "Stop after so many rows." }.From(1);
+        var add = new Option<RewardTypes?>("--add") { Description = "Give every goal this reward too, as Coin.", HelpName = "REWARD" };
         var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.From(1);
         return Doing(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
         {
@@ -35,7 +35,7 @@ internal static class ToolCommand
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
-            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to));
+            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to) is > 0 and var last ? last : int.MaxValue);
             return [JsonSerializer.Serialize(window.Take(rows), Json)];
 
             List<RewardTable.Goal> Goals(RewardTable table)

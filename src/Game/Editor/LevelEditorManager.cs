@@ -1,4 +1,3 @@
-using System.Text;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Robots;
@@ -56,7 +55,11 @@ public sealed class LevelEditorManager
     /// <summary>So long after an undo the next one is not taken: a key that is held would empty the stack at once.</summary>
     private const double UndoPause = 0.3;
 
+    /// <summary>In seconds. No more work than this is lost when the editor is killed.</summary>
+    private const double KeepPause = 5;
+
     private double lastUndoTime;
+    private LevelDraft? kept;
 
     private Knowledge Known => field?.Level == Level ? field : field = new(Level, Audit.Check(Level), []);
 
@@ -73,7 +76,8 @@ public sealed class LevelEditorManager
         (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
-        if (draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
+        if (!TakeUpUnsaved() && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
+        KeepUnsaved();
     }
 
     /// <summary>What the level is called.</summary>
@@ -122,10 +126,9 @@ public sealed class LevelEditorManager
     public bool SaveLevel()
     {
         if (!Level.BaseSquares.Any()) App.Game.Log.Warn("Error data width. Error data height. The level has no square.");
-        var final = Level.Copy();
-        final.transporterObstaclePortals = final.GetAllFinalPortals();
-        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, Edited.Draft with { Level = final }))) return false;
+        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()))) return false;
         Edited.MarkSaved();
+        DropUnsaved();
         if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
         else Bench.ShowToast(Names.Text("Saved", ("level", Title)));
         return true;
@@ -141,15 +144,21 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>Puts the level aside as it stands, when there is no time to ask; says where.</summary>
-    public string Rescue() => Files.Keep($"unsaved/{Address.LevelFileName}", Encoding.UTF8.GetBytes(LevelWriter.Write(Edited.Draft)));
+    public string Rescue() => Files.KeepUnsaved(Address, FinalDraft());
 
     /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
     public void LoadLevelNow(int number)
     {
         var entry = LibraryEntry.Read(Files, number);
-        if (entry.Draft is not null) AskFirst(() => LevelChange(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
+        if (entry.Draft is not null) AskFirst(Load);
         else if (entry.Fault != "") Bench.ShowToast(entry.Fault, ToastMessageType.Error);
         else Warn(Names.Text("NoLevel", number));
+
+        void Load()
+        {
+            LevelChange(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft));
+            TakeUpUnsaved();
+        }
     }
 
     public void LoadNeighbour(int step)
@@ -177,19 +186,25 @@ public sealed class LevelEditorManager
     {
         if (Edited.IsSaved)
         {
-            leave();
+            Leave();
             return;
         }
         if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
         // The second click of a double one must not throw the work away.
         var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved", DeafTime = 0.35 };
         dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
-            dialog.Answer(Names.Text("Discard"), "Delete", leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
+            dialog.Answer(Names.Text("Discard"), "Delete", Leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
             dialog.Answer(Names.Text("Save"), "Save", () =>
             {
                 if (SaveLevel()) leave();
             }, "ButtonGreen")));
         App.Ui.Open(dialog);
+
+        void Leave()
+        {
+            DropUnsaved();
+            leave();
+        }
     }
 
     /// <summary>False, and a sentence, while the game could not read the level. Goals that can't be met stop nobody from trying.</summary>
@@ -213,6 +228,36 @@ public sealed class LevelEditorManager
     }
 
     public void Warn(Words sentence) => Bench.ShowToast(sentence, ToastMessageType.Warning);
+
+    /// <summary>Half a belt portal stays out of the file.</summary>
+    private LevelDraft FinalDraft()
+    {
+        var final = Level.Copy();
+        final.transporterObstaclePortals = final.GetAllFinalPortals();
+        return Edited.Draft with { Level = final };
+    }
+
+    private void KeepUnsaved()
+    {
+        if (Edited.Draft != kept)
+        {
+            kept = Edited.Draft;
+            if (Edited is { IsSaved: false, CanUndo: true }) Try(Address.LevelFileName, () => Rescue());
+            else DropUnsaved();
+        }
+        App.Game.Clocks.Real.After(KeepPause, KeepUnsaved, App.Life);
+    }
+
+    private void DropUnsaved() => Try(Address.LevelFileName, () => Files.DropUnsaved(Address));
+
+    /// <summary>What an editor that was killed had not saved is one step on from the file.</summary>
+    private bool TakeUpUnsaved()
+    {
+        if (Files.ReadUnsaved(Address) is not { } left) return false;
+        Edited.UpdateCurrentLevel(left with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
+        if (Edited.CanUndo) Warn(Names.Text("TakenUp"));
+        return Edited.CanUndo;
+    }
 
     private bool Try(string file, Action write)
     {

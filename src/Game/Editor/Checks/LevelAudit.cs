@@ -76,7 +76,7 @@ public sealed class LevelAudit(KindNames names)
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
-            yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.bubbleTranslationKey)), IsWarning: true);
+            yield return new(CheckKind.Rules, names.Missing(step.bubbleTranslationKey), IsWarning: true);
         if (FindSpoiltStart(level) is { } at)
             yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
         if (ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList() is not [_, ..] bare) yield break;

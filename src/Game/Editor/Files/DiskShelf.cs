@@ -25,6 +25,12 @@ public sealed class DiskShelf(string root) : IShelf
 
     public void CreateFolder(string folder) => Try(() => Directory.CreateDirectory(PathOf(folder)));
 
+    public void Delete(string name) => Try(() =>
+    {
+        if (files.Has(name)) File.Delete(PathOf(name));
+        return true;
+    });
+
     public string PathOf(string name) => Path.GetFullPath(files.PathOf(name));
 
     private static T Try<T>(Func<T> work)

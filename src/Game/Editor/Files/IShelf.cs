@@ -13,6 +13,8 @@ public interface IShelf
 
     void CreateFolder(string folder);
 
+    void Delete(string name);
+
     /// <summary>What a person would call the file.</summary>
     string PathOf(string name);
 }

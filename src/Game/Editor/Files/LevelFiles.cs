@@ -60,13 +60,45 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
     /// <exception cref="IOException"/>
     public string Keep(string name, ReadOnlySpan<byte> content)
     {
-        var parts = name.Split('/', '\\').Select(part => string.Concat(part.Where(IsSafe)).Trim(' ', '.')).Where(part => part != "");
-        var clean = string.Join('/', parts);
+        var clean = Clean(name);
         own.Write(clean, content);
         return own.PathOf(clean);
+    }
+
+    /// <summary>Puts unsaved work where the next start finds it.</summary>
+    /// <returns>Where it went.</returns>
+    /// <exception cref="IOException"/>
+    public string KeepUnsaved(LevelAddress address, LevelDraft draft) =>
+        Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
+
+    /// <summary>Null when none was left, or nothing can be made of it.</summary>
+    /// <exception cref="IOException"/>
+    public LevelDraft? ReadUnsaved(LevelAddress address)
+    {
+        try
+        {
+            return own.Read(UnsavedName(address)) is { } text ? LevelDrafts.Read(address.LevelFileName, text) : null;
+        }
+        catch (BrokenLevelException)
+        {
+            return null;
+        }
+    }
+
+    /// <exception cref="IOException"/>
+    public void DropUnsaved(LevelAddress address) => own.Delete(UnsavedName(address));
+
+    private static string Clean(string name)
+    {
+        var parts = name.Split('/', '\\').Select(part => string.Concat(part.Where(IsSafe)).Trim(' ', '.')).Where(part => part != "");
+        return string.Join('/', parts);
 
         static bool IsSafe(char letter) => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '.';
     }
+
+    // Two folders may each have a file of this name.
+    private string UnsavedName(LevelAddress address) =>
+        Clean($"unsaved/{(address.File is { } file ? named.PathOf(file) : address.LevelFileName)}");
 
     private LoadLevelFromScriptable Index() => new(Read, Log.Silent);
 

@@ -20,5 +20,7 @@ public sealed class MemoryShelf(IShelf? below = null) : IShelf
     {
     }
 
+    public void Delete(string name) => files.Remove(name);
+
     public string PathOf(string name) => name;
 }

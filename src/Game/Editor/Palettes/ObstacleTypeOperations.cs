@@ -21,7 +21,7 @@ public sealed class ObstacleTypeOperations : Palette
             Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(family => FamilyCell(family, 53))),
             Bench.Rule(),
             Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
-            ToolCard(() => $"{Tool.ObstacleItemType}",
+            ToolCard(() => Tool.FollowsEdge ? Text("NearestSide") : $"{Tool.ObstacleItemType}",
                 () => ObstacleKinds.Exists(Tool.ObstacleItemType) ? OpenedBy(ObstacleKinds.Get(Tool.ObstacleItemType).Accepts) : null));
     }
 

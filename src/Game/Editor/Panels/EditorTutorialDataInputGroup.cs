@@ -32,7 +32,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Bench.Line(Caption("TextKey"), m_Key),
             Verdict(() => $"Tutorial/{Step.bubbleTranslationKey}" is var key && texts.Has(key)
                 ? (true, texts[key].ToString().Replace('\n', ' '))
-                : (false, Text("NoText", ("key", key)))),
+                : (false, Names.Missing(key))),
             Bench.Rule(),
             Position("FromSquare", step => step.secondaryPosition, (step, at) => step.secondaryPosition = at),
             Position("ToSquare", step => step.primaryPosition, MoveTarget),

@@ -14,6 +14,9 @@ public sealed partial class KindNames(Texts texts)
 
     public bool Has(string key) => texts.Has(key);
 
+    /// <summary>For a text of the lesson that the table does not have.</summary>
+    public Words Missing(string key) => key == "Tutorial/" ? Text("NoTextKey") : Text("NoText", ("key", key));
+
     public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
 
     public Words Of<TKind>(TKind kind) where TKind : struct, Enum => Of($"{kind}");
@@ -27,7 +30,7 @@ public sealed partial class KindNames(Texts texts)
         EditorActionSelection.Shape when tool.SquareType == SquareEnum.None => Text("Hole"),
         EditorActionSelection.Shape => tool.DropItemType == DropItemType.None ? Text("Empty") : Text("Square"),
         EditorActionSelection.DropType => Of(tool.DropItemType),
-        EditorActionSelection.ObstacleType => Of(tool.ObstacleItemType),
+        EditorActionSelection.ObstacleType => tool.FollowsEdge ? FamilyOf(tool.ObstacleItemType) : Of(tool.ObstacleItemType),
         EditorActionSelection.BlockType => Of(tool.Block!),
         EditorActionSelection.Flag => Of(tool.Flag!),
         _ => Of(tool.Action),

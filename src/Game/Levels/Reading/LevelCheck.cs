@@ -98,8 +98,8 @@ public static class LevelCheck
 
         foreach (var (number, step) in level.tutorialBaseData.Index())
         {
-            if (step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: step {number + 1} has no kind.");
-            else if (!Enum.IsDefined(step.tutorialType)) faults.Add($"tutorialBaseData: there is no kind {(int)step.tutorialType} of step.");
+            if (step.tutorialType == TutorialType.None) faults.Add($"lesson: step {number + 1} has no kind.");
+            else if (!Enum.IsDefined(step.tutorialType)) faults.Add($"lesson: there is no kind {(int)step.tutorialType} of step.");
             foreach (var place in step.FindNeededSquares()) ExpectSquare(place.x, place.y, "a step of the lesson");
         }
 

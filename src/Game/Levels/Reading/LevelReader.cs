@@ -38,6 +38,7 @@ public static class LevelReader
 
     private static LevelSheet Parse(string file, string text)
     {
+        if (string.IsNullOrWhiteSpace(text)) throw new BrokenLevelException(file, ["the file is empty."]);
         if (text.Length > LongestText)
             throw new BrokenLevelException(file, [$"{text.Length} letters are too many for a level. {LongestText} are allowed."]);
         try

@@ -14,12 +14,13 @@ internal sealed class Match3LevelCheckPlayButton : Row
     {
         FillsWidth = true;
         var levelNoText = $"Level {app.Levels.Score.GetLevel()}";
-        Put(bench.Strip("ui/Map", "Play from the testers' list",
+        var count = app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam);
+        Put(bench.Strip("ui/Map", count == 0 ? "The testers' list is empty" : "Play from the testers' list",
             bench.Key(levelNoText, "Play", opening(StartMatchLevel), "ButtonGreen", 150, name: "Testers' level")));
 
         void StartMatchLevel()
         {
-            if (app.Levels.Score.GetLevel() <= app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam)) app.Enter(Door.Level);
+            if (app.Levels.Score.GetLevel() <= count) app.Enter(Door.Level);
             else app.Ui.Open(new ComingSoonLevelPopup(app.Ui));
         }
     }
