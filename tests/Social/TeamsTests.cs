@@ -50,9 +50,11 @@ public sealed class TeamsTests : IDisposable
                 .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
 
         bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
-        cat.Drive("wait 1").Expect(look => look.Controls.Contains("Create 100"));
+        const string PutOut = "You are no longer in the team Cake Mates.";
+        cat.Drive("wait 1").Expect(look => look.Controls.Contains("Create 100") && look.Texts.Contains(PutOut));
 
-        ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1").Expect(look => look.Controls.Contains("Create 100"));
+        ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
+            .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(PutOut));
         Assert.Equal((IdOf(bob), "", IdOf(bob), 30), (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs,
             TeamOf(bob).TeamScore));
 

@@ -22,6 +22,12 @@ public sealed class TeamsFeature : IFeature
         Register(community, app.Ui.PopupManager);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Settle, app.Life);
         app.Game.Cloud.OnlineChanged += Settle;
+        community.Social.AllUsersListener.onRemoveCurrentTeam.Listen(team =>
+        {
+            // Who leaves or signs out himself knows it.
+            if (community.Me.ID != "" && !community.Social.APIHandler.IsUserLeaveTeam)
+                app.Ui.Toast(app.Ui.Texts["Team/NoLongerIn", ("team", team.TeamName)]);
+        }, app.Life);
 
         void Settle() => community.Founding.Settle().Forget(app.Game.Log);
     }
