@@ -1,7 +1,11 @@
 using System.Text.Json;
+using Dornapel.Game;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Platform;
 
 namespace Dornapel.Tests.Events.Competitive;
 
@@ -28,6 +32,16 @@ public class RivalTests
     [InlineData(500, 0, 0)]
     public void A_rival_scores_with_time_for_two_hours(double seconds, int pace, int levels) =>
         Assert.Equal(levels, Vexo_BotHandler.GetBotScore(seconds, pace));
+
+    [Fact]
+    public void No_two_rivals_of_a_table_have_one_name()
+    {
+        var assets = new AssetFiles(TestStage.Assets);
+        using var game = new GameRoot(new() { ReadData = file => assets.ReadIfThere($"data/{file}") });
+        var named = new Vexo_BotHandler(new Dice(3), game.Figures.Read<TeamModuleScriptable>());
+        var names = Enumerable.Range(0, 50).Select(_ => named.GenerateBotData(new BonusLevelUser(), 90).DisplayName);
+        Assert.Equal(50, names.Distinct().Count());
+    }
 
     [Fact]
     public void A_group_of_a_bonus_level_is_stored_with_a_round_score_and_without_places() => Assert.Matches(

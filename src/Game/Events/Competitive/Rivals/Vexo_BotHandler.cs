@@ -12,6 +12,8 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 
     public Dice Dice => dice;
 
+    private readonly Stack<string> names = [];
+
     /// <summary>The levels that a rival has finished. One without a pace finishes none.</summary>
     public static int GetBotScore(double elapsed, int levelTime, int cap = Stamina) =>
         levelTime > 0 ? (int)(Math.Clamp(elapsed, 0, cap) / levelTime) : 0;
@@ -45,8 +47,20 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     {
         row.UserID = $"{dice.Next(100_000_000, 999_999_999)}";
         if (people is not null)
-            (row.DisplayName, row.Avtar, row.Frame) = (dice.Pick(people.NameList), dice.Next(people.Avatars), dice.Next(people.Frames));
+            (row.DisplayName, row.Avtar, row.Frame) = (NextName(people.NameList), dice.Next(people.Avatars), dice.Next(people.Frames));
         (row.StartScore, row.ReachScore, row.LevelTime) = (startScore, reachScore, levelTime);
         return row;
+    }
+
+    // Dealt out like cards too: two rivals of one name in a table would look made up.
+    private string NextName(IReadOnlyList<string> all)
+    {
+        if (names.Count == 0)
+        {
+            string[] deck = [.. all];
+            dice.Shuffle(deck);
+            foreach (var name in deck) names.Push(name);
+        }
+        return names.Pop();
     }
 }
