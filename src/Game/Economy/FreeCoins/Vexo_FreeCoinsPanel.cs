@@ -13,12 +13,11 @@ public sealed class Vexo_FreeCoinsPanel : Column
 
     private readonly Ui ui;
     private readonly FreeCoins coins;
-    private readonly bool isRow;
 
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
     public Vexo_FreeCoinsPanel(Ui ui, FreeCoins coins, float? rowWidth = null) : base(Gap.Medium)
     {
-        (this.ui, this.coins, isRow) = (ui, coins, rowWidth is not null);
+        (this.ui, this.coins) = (ui, coins);
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
@@ -47,9 +46,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
     {
         var isDue = coins.CanCollectFreeCoins;
         (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
-        TimerText.IsVisible = !isDue || !isRow;
-        if (isDue) TimerText.Words = ui.Texts["Claim"];
-        else SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
+        TimerText.IsVisible = !isDue;
+        if (!isDue) SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
     private void SetButtonText(int seconds) => TimerText.Words = ui.Texts[
