@@ -173,6 +173,25 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_the_bubble_closes_it_and_does_not_reach_what_lies_behind()
+    {
+        var behind = MainButton(ui.SceneLayer, "behind");
+        ui.Bubble.Show(new Node { Size = new(300, 200) }, ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1160) }));
+        stage.Clocks.Advance(1);
+        var place = behind.ToSurface(behind.Size / 2);
+        Assert.True(ui.Bubble.Covers(place));
+
+        foreach (var isHeard in new[] { false, true })
+        {
+            ui.Input.Take(new Pointer(PointerPhase.Down, place));
+            stage.Clocks.Advance(0.1);
+            ui.Input.Take(new Pointer(PointerPhase.Up, place));
+            stage.Clocks.Advance(1);
+            Assert.Equal((false, isHeard), (ui.Bubble.IsIn, heard.Contains("behind")));
+        }
+    }
+
+    [Fact]
     public void Enter_during_a_level_does_not_start_it_again()
     {
         using var game = new DrivenGame { Level = 3 };

@@ -49,8 +49,10 @@ public sealed class Bubble : Control
         boxPointerArrow.Pivot = new(0.5f, TailOverlap / boxPointerArrow.Height);
         ui.Input.Touched += place =>
         {
-            // A button in it is left to finish its press.
-            if (IsIn && Clock.Now >= closesFrom && !(Covers(place) && ui.Input.At(place) is Button)) HidePopUp();
+            if (!IsIn || Clock.Now < closesFrom) return;
+            if (!Covers(place)) HidePopUp();
+            // A button in it is left to finish its press. One beside them must not reach what lies behind, so it goes a moment later.
+            else if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
         };
         ui.PanelOpened.Listen(_ => HidePopUp(), Life);
         ui.PanelClosed.Listen(_ => HidePopUp(), Life);
