@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
@@ -223,7 +224,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// <summary>A reward that is marked in the cloud and paid here: whatever befalls the two writes, it comes once.</summary>
     private void OpenAGift()
     {
-        if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline) return;
+        if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
         if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
         if (gift is not var (coins, looks)) return;
         if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(looks % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
