@@ -127,6 +127,7 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Read($"{Saves}/99")).Status);
 
         Assert.Equal(before, anns.Keys.Select(path => staff.Read(path)!.ToString()));
+        Assert.Contains(eve.Faults, fault => fault.Contains("a joining: WasOpenToAll"));
     }
 
     [Fact]

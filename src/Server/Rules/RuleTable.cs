@@ -1,5 +1,12 @@
 using System.Text;
+using static Dornapel.Server.ChatClauses;
 using static Dornapel.Server.Collections;
+using static Dornapel.Server.CommonClauses;
+using static Dornapel.Server.FriendClauses;
+using static Dornapel.Server.GlobalChatClauses;
+using static Dornapel.Server.PlayerClauses;
+using static Dornapel.Server.TeamChatClauses;
+using static Dornapel.Server.TeamClauses;
 
 namespace Dornapel.Server;
 
@@ -8,26 +15,107 @@ public sealed class RuleTable : IRules
 {
     public static readonly IReadOnlyList<Rule> Rows =
     [
-        new(Saves, 256, Read: Owner, Write: Owner),
-        new(Bindings, 0, Read: Owner, Write: Nobody),
-        new(Players, 32, Read: All, Veil: new PrivateFields(),
-            Write: it => it.IsSoundPlayer && (it.IsMine || it.IsVisit || it.IsGiftCounted || it.IsAdmission || it.IsDismissal)),
-        new(Teams, 4, Read: All,
-            Write: it => it.IsSoundTeam && (it.Founds || it.Governs || it.Joins || it.Leaves || it.CountsForTeam || it.Disbands)),
-        new(ChatRoots, 0, Read: it => it.IsOne, Write: it => it.After is null && it.Before?.Keys.Any() != true),
-        new(TeamChat, 64, Read: it => it.IsInTeam || it.IsMine, Glimpse: new HelpsForCaller(),
-            Write: it => it.EachMessage(one => one.IsOwnWord || one.AsksToJoin || one.IsHelp || one.IsLeadersDoing || one.IsOfDismissal)),
-        new(Lives, 16, Read: it => it.IsOne && it.Me is not null, Veil: new OwnGifts(),
-            Write: it => it.IsMine || (it.IsForPlayer && it.GivesLife)),
-        new(Friends, 64, Read: it => it.IsOne && it.Me is not null, Veil: new OwnFriendEntries(),
-            Write: it => it.IsMine || ((it.IsForPlayer || it.Before is not null) && it.SpeaksForSelf)),
-        new(Friendships, 256, Read: it => it.IsOne && it.Me is not null, Veil: new OnlyTheTwo(), Write: it => it.IsAmongFriends),
-        new(GlobalChat, 16, Read: All,
-            Write: it => it.EachMessage(one => one.IsOwnGlobalWord || one.IsGlobalHelp || one.ClearsOldMessage || one.ClearsSurplus)),
-        new(Inbox, 256, Read: All, Veil: new OnlyReceivers(), Write: it => it.Claims),
-        new(StarGroups, 32, Read: All, Veil: new PrivateFields(), Write: it => it.IsMine && it.HasShortNames),
-        new(Jackpot, 1, Read: it => it.Id == "SpinRootData", Write: it => it.After?.Text("UserId") == it.Me && it.HasShortNames),
-        new(Bundles, 0, Read: All, Write: Nobody),
+        new(Saves, 256, Read: IsMine) { Writes = [new("the owner's", IsMine)] },
+        new(Bindings, 0, Read: IsMine),
+        new(Players, 32, Read: Anybody)
+        {
+            Veil = new PrivateFields(),
+            Always = [HasShortNames, HasSoundNumbers, KeepsToOneTeam],
+            Writes =
+            [
+                new("the owner's", IsMine),
+                new("a visit", ChangesOnlyVisitors, AddsOnlySelfToVisitors),
+                new("a life given", ChangesOnlyLivesReceived, CountsOneLife),
+                new("an admission to a team", ChangesOnlyTeam, StartsScoresAtZero, HadNoTeam, CallerLeadsNewTeam, HasAskedNewTeam),
+                new("a dismissal from a team", ChangesOnlyTeam, StartsScoresAtZero, HasNoTeam, CallerLedOldTeam),
+            ],
+        },
+        new(Teams, 4, Read: Anybody)
+        {
+            Always =
+            [
+                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, HasMemberAsLeader,
+                HasMemberOrNobodyAsCoLeader, IsNamedByWhoJoins,
+            ],
+            Writes =
+            [
+                new("a founding", IsNew, HasOnlyCaller, HasNoCoLeader),
+                new("the leader's", IsKept, WasLedByCaller, TakesInOnlyWhoAsked),
+                new("the co-leader's dismissal", IsKept, WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, KeepsItsLeader,
+                    KeepsCoLeaderUnlessHeLeaves),
+                new("a joining", ChangesOnlyCounters, CountsMembersRight, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
+                new("a leaving", ChangesOnlyCounters, CountsMembersRight, OnlyCallerLeaves, NobodyJoins),
+                new("a member's help or score", ChangesOnlyCounters, CountsMembersRight, NobodyJoins, NobodyLeaves, HadCaller),
+                new("a correction of the number of members", ChangesOnlyNumberOfMembers, CountsMembersRight),
+                new("the leader's end of it", IsTakenAway, WasLedByCaller),
+                new("the end of an empty one", IsTakenAway, HadNobodyElse),
+            ],
+        },
+        new(ChatRoots, 0, Read: IsOneDocument) { Writes = [new("tidying up", IsTakenAway, WasEmpty)] },
+        new(TeamChat, 64, Read: IsOfMyTeamOrMine)
+        {
+            Glimpse = new HelpsForCaller(),
+            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasShortMessages],
+            Messages =
+            [
+                new("a member's own", IsMyWord, IsTakenBackOrOfMember),
+                new("a request to join", IsMyWord, AsksToJoin, IsForTeamThatIsThere, IsAmongFewRequests),
+                new("a help or a claim", IsInMyTeam, WasRequestForLivesOrGift, KeepsItsKind),
+                new("a life taken", IsInMyTeam, IsCleared, WasHelpForCaller),
+                new("cleared by the leader", IsOfTeamLedByCaller, IsCleared),
+                new("a leader's notice", IsOfTeamLedByCaller, IsFresh, IsOfMember, IsNoticeAboutMember),
+                new("a notice of a dismissal", IsOfWhoIsPutOut, IsFresh, IsNoticeOfLeaving),
+                new("cleared by a dismissal", IsOfWhoIsPutOut, IsCleared, WasRequestForLivesOrMakesRoom),
+            ],
+        },
+        new(Lives, 16, Read: IsOneForPlayer)
+        {
+            Veil = new OwnGifts(),
+            Writes = [new("the owner's", IsMine), new("a gift", IsForPlayer, IsKept, OnlyAddsGiftsOfCaller, HasFewGiftsOfCaller)],
+        },
+        new(Friends, 64, Read: IsOneForPlayer)
+        {
+            Veil = new OwnFriendEntries(),
+            Writes =
+            [
+                new("the owner's", IsMine),
+                new("the caller's entry", IsForPlayerOrWasThere, IsKept, ChangesOnlyList, IsReadable, KeepsWhatConcernsOthers,
+                    HasFewEntriesOfCaller, AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
+            ],
+        },
+        new(Friendships, 256, Read: IsOneForPlayer)
+        {
+            Veil = new OnlyTheTwo(),
+            Writes =
+            [
+                new("a beginning", IsNew, IsOfCaller, AddsOnlyWordsOfCaller, IsWantedByOther),
+                new("a message", WasOfCaller, KeepsTheTwo, AddsOnlyWordsOfCaller),
+                new("an end", IsTakenAway, WasOfCallerOrNotThere),
+            ],
+        },
+        new(GlobalChat, 16, Read: Anybody)
+        {
+            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasShortMessages],
+            Messages =
+            [
+                new("the sender's own", IsMyWord, IsTakenBackOrInOwnName),
+                new("a help", WasRequestForLives, ChangesOnlyItsText),
+                new("old", IsCleared, IsOld),
+                new("surplus", IsCleared, IsSurplus),
+            ],
+        },
+        new(Inbox, 256, Read: Anybody)
+        {
+            Veil = new OnlyReceivers(),
+            Writes = [new("a claim", ChangesOnlyClaimers, IsSentToCaller, AddsOnlySelfToClaimers)],
+        },
+        new(StarGroups, 32, Read: Anybody)
+        {
+            Veil = new PrivateFields(),
+            Writes = [new("the owner's", IsMine, HasShortNames)],
+        },
+        new(Jackpot, 1, Read: IsJackpot) { Writes = [new("a win", NamesCallerAsWinner, HasShortNames)] },
+        new(Bundles, 0, Read: Anybody),
     ];
 
     /// <summary>A query may filter and order only by the first fields of one of these.</summary>
@@ -60,12 +148,13 @@ public sealed class RuleTable : IRules
         query.Id is null && caller.Player is { } player && IsIndexed(query) && RowOf(query.Collection)?.Glimpse is { } veil
             ? document => veil.Show(document, player) : null;
 
-    public bool MayWrite(string path, Inquiry inquiry)
+    public string? Refusal(string path, Inquiry inquiry)
     {
-        if (inquiry.Caller.IsStaff) return true;
+        if (inquiry.Caller.IsStaff) return null;
         var it = new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry);
-        return it.Me is not null && RowOf(it.Collection) is { } row
-            && Size(it.After) <= Math.Max(row.Kilobytes << 10, Size(it.Before)) && row.Write(it);
+        if (it.Me is null) return "nobody has signed in";
+        if (RowOf(it.Collection) is not { } row) return "no rule is about it";
+        return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB" : row.Refusal(it);
     }
 
     public Document? Show(Document document, Caller caller) =>
@@ -74,12 +163,6 @@ public sealed class RuleTable : IRules
     public Document? Complete(Document? before, Document? written, Caller caller) =>
         before is not null && written is not null && VeilOf(before, caller) is { } veil
             ? veil.Complete(before, written, caller.Player) : written;
-
-    private static bool All(Case it) => true;
-
-    private static bool Owner(Case it) => it.IsMine;
-
-    private static bool Nobody(Case it) => false;
 
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 

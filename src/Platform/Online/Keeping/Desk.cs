@@ -111,9 +111,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             }
             inquiry.Put(write.Path, after);
         }
-        return paths.Where(path => keeper.Rules?.MayWrite(path, inquiry) == false).ToList() is [var refused, ..]
-            ? Refuse($"No rule allows this write to {refused}.")
-            : new(CloudStatus.Done);
+        var refusals = paths.Select(path => keeper.Rules?.Refusal(path, inquiry) is { } why ? $"{path} may not be written so ({why})." : null);
+        return refusals.OfType<string>().ToList() is [var first, ..] ? Refuse(first) : new(CloudStatus.Done);
     }
 
     private async Task<Reply> Listen(Call.Listen call)

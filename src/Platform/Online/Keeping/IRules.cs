@@ -15,5 +15,6 @@ public interface IRules
     /// <summary>A caller writes on what was shown. This puts back what was not.</summary>
     Document? Complete(Document? before, Document? written, Caller caller);
 
-    bool MayWrite(string path, Inquiry inquiry);
+    /// <summary>Null when the caller may write what the inquiry has put there, else what speaks against it.</summary>
+    string? Refusal(string path, Inquiry inquiry);
 }

@@ -1,0 +1,22 @@
+using System.Text.Json;
+
+namespace Dornapel.Server;
+
+/// <summary>What holds of every chat that has a document for each sender.</summary>
+internal static class ChatClauses
+{
+    /// <summary>A write that says nothing makes no empty document, and moves no message.</summary>
+    public static bool SaysSomethingOrKeepsAll(Case it) =>
+        it.Changed.Count > 0 || it.After is null || (it.Before is not null && it.Old.Keys.SequenceEqual(it.New.Keys));
+
+    public static bool HasMessagesByTheirSecond(Case it) => it.Changed.Where(it.New.ContainsKey).All(Case.IsTime);
+
+    public static bool HasShortMessages(Case it) => it.Changed.Where(it.New.ContainsKey).All(key =>
+        it.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.Longest);
+
+    public static bool IsMyWord(Message one) => CommonClauses.IsMine(one.Chat);
+
+    public static bool IsFresh(Message one) => one.Old is null;
+
+    public static bool IsCleared(Message one) => one.New is null;
+}

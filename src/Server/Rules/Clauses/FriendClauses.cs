@@ -1,0 +1,47 @@
+namespace Dornapel.Server;
+
+/// <summary>Lists of friends, and the private chats that two of them have.</summary>
+internal static class FriendClauses
+{
+    private const int LongestEntries = 6 * Case.LongestName;
+
+    public static bool IsForPlayerOrWasThere(Case it) => CommonClauses.IsForPlayer(it) || it.Before is not null;
+
+    public static bool ChangesOnlyList(Case it) => it.Changed.All(key => key == FriendList.Field);
+
+    public static bool IsReadable(Case it) => FriendList.In(it.After) is not null && ListBefore(it) is not null;
+
+    public static bool KeepsWhatConcernsOthers(Case it) =>
+        FriendList.In(it.After)!.Without(it.Me).ToString() == ListBefore(it)!.Without(it.Me).ToString();
+
+    /// <summary>The caller is there once, and the two may have asked each other.</summary>
+    public static bool HasFewEntriesOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me) is var mine
+        && mine is { Friends.Count: <= 1, Requests.Count: <= 2 } && mine.ToString().Length < LongestEntries;
+
+    public static bool AddsOnlyRequestsOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me).Requests.Except(ListBefore(it)!.Requests)
+        .All(request => request.SentFromUser == it.Me && request.SentToUser == it.Id);
+
+    public static bool BecomesFriendOnlyWhenAsked(Case it) =>
+        !FriendList.In(it.After)!.About(it.Me).Friends.Except(ListBefore(it)!.Friends).Any() || ListBefore(it)!.HasRequest(it.Id, it.Me);
+
+    public static bool WasOfCaller(Case it) => Friendship.In(it.Before)?.Joins(it.Me) == true;
+
+    public static bool WasOfCallerOrNotThere(Case it) => it.Before is null || WasOfCaller(it);
+
+    public static bool IsOfCaller(Case it) => Friendship.In(it.After)?.Joins(it.Me) == true;
+
+    public static bool KeepsTheTwo(Case it) =>
+        Friendship.In(it.After)?.FriendIds.SequenceEqual(Friendship.In(it.Before)!.FriendIds) == true;
+
+    /// <summary>Nobody puts words into the other's mouth.</summary>
+    public static bool AddsOnlyWordsOfCaller(Case it) =>
+        Friendship.In(it.After)!.AddsOnlyWordsOf(it.Me, Friendship.In(it.Before)?.GameFriendChatDatas ?? []);
+
+    /// <summary>The other of the two has asked the caller, or has him as his friend in this very friendship.</summary>
+    public static bool IsWantedByOther(Case it) =>
+        Friendship.In(it.After)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
+        && FriendList.In(it.Inquiry.Before($"{Collections.Friends}/{other}")) is { } his
+        && (his.HasRequest(other, it.Me) || his.Friends.Contains(new(it.Me!, it.Id!)));
+
+    private static FriendList? ListBefore(Case it) => it.Before?.Has(FriendList.Field) == true ? FriendList.In(it.Before) : new();
+}

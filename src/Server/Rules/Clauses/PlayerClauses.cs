@@ -1,0 +1,38 @@
+namespace Dornapel.Server;
+
+/// <summary>What others do to a player's record and to what waits for him.</summary>
+internal static class PlayerClauses
+{
+    private const string Visitors = "ViewedUsers";
+    private const int MostVisitors = 100;
+    private const int MostGiftsOfOneGiver = 20;
+
+    public static bool HasSoundNumbers(Case it) => it.AreNumbers(Case.Stamp, "Request");
+
+    public static bool ChangesOnlyVisitors(Case it) => it.ChangesOnly(Visitors, Case.Stamp);
+
+    /// <summary>The caller joins the end of those who have looked at a profile. The newest hundred stay.</summary>
+    public static bool AddsOnlySelfToVisitors(Case it) => Case.Ids(it.Before, Visitors) is var seen && !seen.Contains(it.Me)
+        && it.After!.Text(Visitors) == string.Join(',', seen.Append(it.Me).TakeLast(MostVisitors));
+
+    public static bool ChangesOnlyLivesReceived(Case it) => it.ChangesOnly("Request", Case.Stamp);
+
+    public static bool CountsOneLife(Case it) => it.After!.Long("Request") == it.Before!.Long("Request") + 1;
+
+    public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.Count > 0 && it.Changed.All(key => it.Before?.Has(key) != true
+        && Case.IsTime(key) && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.LongestName, key));
+
+    public static bool HasFewGiftsOfCaller(Case it) =>
+        it.After!.Keys.Count(key => OwnGifts.IsFrom(it.Me, it.After, key)) <= MostGiftsOfOneGiver;
+
+    public static bool ChangesOnlyClaimers(Case it) => it.ChangesOnly("claimedBy");
+
+    public static bool IsSentToCaller(Case it) => OnlyReceivers.IsFor(it.Before!, it.Me);
+
+    public static bool AddsOnlySelfToClaimers(Case it) =>
+        it.After!.Texts("claimedBy").SequenceEqual(it.Before!.Texts("claimedBy").Union([it.Me]));
+
+    public static bool IsJackpot(Case it) => it.Id == "SpinRootData";
+
+    public static bool NamesCallerAsWinner(Case it) => it.After?.Text("UserId") == it.Me;
+}

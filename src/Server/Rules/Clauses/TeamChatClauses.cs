@@ -1,0 +1,76 @@
+using static Dornapel.Server.TeamClauses;
+
+namespace Dornapel.Server;
+
+/// <summary>In a team's chat a message is its kind, a colon, and its text.</summary>
+internal static class TeamChatClauses
+{
+    private const string RequestToJoin = "RequestToJoinTeamType";
+    private const string RequestForLives = "RequestingHeartType";
+    private const string Gift = "RiveZuraType";
+    private const string Founding = "StartNewTeamType";
+    private const string Joined = "JoinedTeamType";
+    private const string Left = "LeaveType";
+    private const int MostRequestsToJoin = 3;
+    private const int CrowdedCount = 100;
+    private const int CrowdedBytes = 32 << 10;
+
+    public static bool IsOfMyTeam(Case it) => Members(TeamOf(it)).Contains(it.Me);
+
+    public static bool IsOfMyTeamOrMine(Case it) => IsOfMyTeam(it) || CommonClauses.IsMine(it);
+
+    public static bool IsInMyTeam(Message one) => IsOfMyTeam(one.Chat);
+
+    public static bool IsOfMember(Message one) => one.Chat.Once(IsMembers);
+
+    /// <summary>Anybody may take back his own words.</summary>
+    public static bool IsTakenBackOrOfMember(Message one) => one.New is null || IsOfMember(one);
+
+    public static bool AsksToJoin(Message one) => Kind(one.New) == RequestToJoin;
+
+    public static bool IsForTeamThatIsThere(Message one) => TeamOf(one.Chat) is not null;
+
+    public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MostRequestsToJoin;
+
+    public static bool WasRequestForLivesOrGift(Message one) => Kind(one.Old) is RequestForLives or Gift;
+
+    public static bool KeepsItsKind(Message one) => Kind(one.New) == Kind(one.Old);
+
+    public static bool WasHelpForCaller(Message one) => one.Old == $"HelpType:{one.Chat.Me}";
+
+    public static bool IsOfTeamLedByCaller(Message one) => TeamOf(one.Chat)?.Text("Leader") == one.Chat.Me;
+
+    public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is Joined or Left or "PromoteType" or "DemoteType";
+
+    /// <summary>The leader or the co-leader does it, in the write that removes this sender.</summary>
+    public static bool IsOfWhoIsPutOut(Message one) => one.Chat.Once(PutsOutSender);
+
+    public static bool IsNoticeOfLeaving(Message one) => Kind(one.New) == Left;
+
+    /// <summary>The oldest go where there is no room for a notice, or a member could fill his document so as to stay.</summary>
+    public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
+        || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
+
+    internal static bool HasAskedToJoin(Case it, string team, string? player) =>
+        DocumentPath.IsName(team) && new Case(Collections.ChatOf(team), player, it.Inquiry) is var said
+        && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin);
+
+    private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Inquiry.Before);
+
+    private static string IdOfTeam(Case chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
+
+    private static bool IsMembers(Case chat) => Lists(chat, IdOfTeam(chat)) || Members(TeamOf(chat)).Contains(chat.Id);
+
+    private static bool PutsOutSender(Case chat) =>
+        TeamOf(chat) is var team && Leads(chat.Me, team) && Members(team).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
+
+    private static int RequestsToJoin(Case chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
+
+    private static bool WasCrowded(Case chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
+
+    /// <summary>The founding stays for ever, however old.</summary>
+    private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
+        .Where(kept => Kind(kept.Old) != Founding).Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
+
+    private static string? Kind(string? message) => message?.Split(':', 2) is [var kind, _] ? kind : null;
+}

@@ -1,0 +1,114 @@
+namespace Dornapel.Server;
+
+/// <summary>
+/// The list of ids in a team's document says who belongs to it. A player's record names the one team whose list may take him in.
+/// </summary>
+internal static class TeamClauses
+{
+    private const int TeamSize = 30;
+    private const string MemberIds = "TeamUserIDs";
+
+    private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Case.Stamp];
+
+    // What holds of every team.
+
+    public static bool HasRoomForAll(Case it) => Members(it.After).Length <= TeamSize;
+
+    public static bool ListsEachMemberOnce(Case it) => it.After is null || !it.Changed.Contains(MemberIds)
+        || (Members(it.After).All(DocumentPath.IsName) && it.After.Text(MemberIds) == string.Join(',', Members(it.After).Distinct()));
+
+    public static bool KeepsItsId(Case it) => it.After is null || it.After.Text("TeamID", it.Id!) == it.Id;
+
+    public static bool CountsInNumbers(Case it) => it.AreNumbers(Counters[1..]);
+
+    public static bool HasMemberAsLeader(Case it) => it.After is null || IsHeldByMember(it, "Leader");
+
+    public static bool HasMemberOrNobodyAsCoLeader(Case it) =>
+        it.After is null || it.After.Text("CoLeader") == "" || IsHeldByMember(it, "CoLeader");
+
+    public static bool IsNamedByWhoJoins(Case it) =>
+        Joining(it).All(player => it.Inquiry.After($"{Collections.Players}/{player}")?.Text("TeamID") == it.Id);
+
+    // What somebody does to a team.
+
+    public static bool HasOnlyCaller(Case it) => it.After?.Text("Leader") == it.Me && Members(it.After).SequenceEqual([it.Me]);
+
+    public static bool HasNoCoLeader(Case it) => it.After!.Text("CoLeader") == "";
+
+    /// <summary>Nobody is taken in who has not asked for it.</summary>
+    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.HasAskedToJoin(it, it.Id!, player));
+
+    public static bool WasLedByCaller(Case it) => it.Before?.Text("Leader") == it.Me;
+
+    public static bool WasCoLedByCaller(Case it) => it.Before?.Text("CoLeader") == it.Me;
+
+    public static bool ChangesOnlyCountersAndCoLeader(Case it) => it.ChangesOnly([.. Counters, "CoLeader"]);
+
+    public static bool KeepsItsLeader(Case it) => !Leaving(it).Contains(it.Before!.Text("Leader"));
+
+    /// <summary>A co-leader gives up his post when he goes himself.</summary>
+    public static bool KeepsCoLeaderUnlessHeLeaves(Case it) =>
+        !it.Changed.Contains("CoLeader") || (Leaving(it).Contains(it.Me) && it.After!.Text("CoLeader") == "");
+
+    public static bool ChangesOnlyCounters(Case it) => it.ChangesOnly(Counters);
+
+    public static bool CountsMembersRight(Case it) =>
+        !it.Changed.Contains("Member") || it.After!.Long("Member") == Members(it.After).Length;
+
+    public static bool WasOpenToAll(Case it) => it.Before!.Text("TeamType") != "Private";
+
+    public static bool OnlyCallerJoins(Case it) => Joining(it).SequenceEqual([it.Me]);
+
+    public static bool OnlyCallerLeaves(Case it) => Leaving(it).SequenceEqual([it.Me]);
+
+    public static bool NobodyJoins(Case it) => !Joining(it).Any();
+
+    public static bool NobodyLeaves(Case it) => !Leaving(it).Any();
+
+    public static bool HadCaller(Case it) => Members(it.Before).Contains(it.Me);
+
+    public static bool ChangesOnlyNumberOfMembers(Case it) => it.Changed.Contains("Member") && it.ChangesOnly("Member", Case.Stamp);
+
+    public static bool HadNobodyElse(Case it) => Members(it.Before).All(member => member == it.Me);
+
+    // What a team does to a player's record.
+
+    /// <summary>A record names only a team that lists the player, and goes on naming it while it does: nobody is in two.</summary>
+    public static bool KeepsToOneTeam(Case it) => (it.Before?.Text("TeamID") ?? "", it.After?.Text("TeamID") ?? "") is var (old, next)
+        && (old == next || (!Lists(it, old) && (next == "" || Lists(it, next))));
+
+    public static bool ChangesOnlyTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Case.Stamp);
+
+    public static bool StartsScoresAtZero(Case it) => it.Changed.Except(["TeamID", Case.Stamp]).All(score => it.After!.Text(score) == "0");
+
+    public static bool HadNoTeam(Case it) => it.Before!.Text("TeamID") == "";
+
+    public static bool HasNoTeam(Case it) => it.After!.Text("TeamID") == "";
+
+    public static bool CallerLeadsNewTeam(Case it) => Leads(it.Me, Team(it.After!.Text("TeamID"), it.Inquiry.Before));
+
+    public static bool CallerLedOldTeam(Case it) => Leads(it.Me, Team(it.Before!.Text("TeamID"), it.Inquiry.Before));
+
+    public static bool HasAskedNewTeam(Case it) => TeamChatClauses.HasAskedToJoin(it, it.After!.Text("TeamID"), it.Id!);
+
+    // What others ask about teams.
+
+    internal static Document? Team(string team, Func<string, Document?> at) =>
+        DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
+
+    internal static string[] Members(Document? team) => Case.Ids(team, MemberIds);
+
+    internal static bool Leads(string? player, Document? team) =>
+        team is not null && (team.Text("Leader") == player || team.Text("CoLeader") == player);
+
+    /// <summary>The team lists, after the write, the player whose document this is.</summary>
+    internal static bool Lists(Case it, string team) => Members(Team(team, it.Inquiry.After)).Contains(it.Id);
+
+    private static IEnumerable<string> Joining(Case it) => Members(it.After).Except(Members(it.Before));
+
+    private static IEnumerable<string> Leaving(Case it) => Members(it.Before).Except(Members(it.After));
+
+    /// <summary>Who goes gives up his post, and none is given to an outsider.</summary>
+    private static bool IsHeldByMember(Case it, string post) => it.Changed.Contains(post)
+        ? Members(it.After).Contains(it.After!.Text(post)) : !Leaving(it).Contains(it.After!.Text(post));
+}

@@ -1,0 +1,25 @@
+using System.Text.Json;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// One message that a write adds, alters or takes away. A chat has one document for each sender, and in it one field for each
+/// message, named by its second.
+/// </summary>
+public sealed class Message(Case chat, string key)
+{
+    /// <summary>The sender's document.</summary>
+    public Case Chat => chat;
+
+    public string Key => key;
+
+    /// <summary>A name that is no second is later than all.</summary>
+    public long Second => long.TryParse(key, out var second) ? second : long.MaxValue;
+
+    public string? Old => TextIn(chat.Old);
+
+    public string? New => TextIn(chat.New);
+
+    private string? TextIn(Fields messages) => messages.TryGetValue(key, out var value)
+        ? value is JsonElement { ValueKind: JsonValueKind.String } text ? text.GetString() : "" : null;
+}
