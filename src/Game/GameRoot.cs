@@ -72,7 +72,9 @@ public sealed class GameRoot : IDisposable
         Preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(Preferences, options.StoreKeys, Log);
         CurrencyBalance = new(Preferences);
-        CloudSave = new(SPrefs, Cloud, Log);
+        const int last = Globalvariables.MaxPlayableLevel;
+        var lastLevel = Math.Min(GameConfigManager.GetIntConfiguration("MaxLevel", last), last);
+        CloudSave = new(SPrefs, Cloud, Log, lastLevel + 1);
         CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
         RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
         Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;

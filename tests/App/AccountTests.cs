@@ -1,4 +1,6 @@
 using System.Text;
+using System.Text.Json;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
@@ -26,9 +28,11 @@ public sealed class AccountTests
         Assert.True(Copy.Keys.Count() >= 78 && Copy.Has("Extra"));
 
         using var second = Device(level: 4);
-        second.Game.CloudSave.UserData.FollowTexts("Extra");
+        second.Game.CloudSave.UserData.FollowTexts("Extra", "Prize");
         second.App.Settings.Hints = false;
-        second.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 777 });
+        second.Drive(SignIn).Game.SPrefs.SetString("Prize", "was claimed there, and is still won in the game that is about to go");
+        second.Drive("press OK; home").Expect(look => look is { Level: 9, Coins: 777 });
+        Assert.False(second.Game.SPrefs.HasKey("Prize"));
 
         foreach (var key in (string[])[DBKeys.DecorationSaveData, DBKeys.DecorationCurrentMode, "Extra"])
             Assert.Equal(first.Game.SPrefs.GetString(key), second.Game.SPrefs.GetString(key));
@@ -187,7 +191,7 @@ public sealed class AccountTests
     public void Of_a_damaged_copy_only_known_keys_with_sound_values_are_taken()
     {
         using var game = Device(level: 4, coins: 600);
-        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new()
+        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new(game.Game.CloudSave.UserData.GetDefaultValues())
         {
             [DBKeys.Level] = "9",
             [DBKeys.CoinsStorage] = -5,
@@ -200,6 +204,37 @@ public sealed class AccountTests
         game.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 600, Lives: 5, Stars: 0 });
 
         Assert.Equal(("12345", "1"), (game.Game.SPrefs.GetString(DBKeys.SloganKey), game.Game.CloudSave.PlayerId));
+    }
+
+    [Fact]
+    public void A_copy_that_nobody_can_have_played_gives_way_to_the_devices_own_save()
+    {
+        using var game = Device(level: 4);
+        var ghost = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 1_000_000_000 };
+        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), ghost);
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 4);
+        Assert.Equal(4, Copy.Int(DBKeys.Level));
+
+        var garbled = Copy.ToFields().ToDictionary(
+            field => field.Key, field => (object?)(field.Value is JsonElement { ValueKind: JsonValueKind.Number } ? "abc" : 7));
+        cloud.Staff.Set(Copy.Path, new(garbled) { [DBKeys.Level] = 45 });
+        game.Quit();
+        game.Drive("home").Expect(look => look.Level == 4);
+        Assert.Equal(4, Copy.Int(DBKeys.Level));
+    }
+
+    [Fact]
+    public void A_save_from_a_newer_version_is_neither_taken_nor_overwritten_and_the_player_is_told()
+    {
+        using var game = Device(level: 4);
+        var copy = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 140 };
+        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), copy);
+
+        game.Drive(SignIn).Expect(IsTold);
+        game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
+        Assert.Equal(140, Copy.Int(DBKeys.Level));
+
+        static bool IsTold(Look look) => look.Texts.Any(text => text.StartsWith("A newer version"));
     }
 
     [Fact]

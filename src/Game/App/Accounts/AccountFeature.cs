@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
@@ -14,6 +15,7 @@ public sealed class AccountFeature : IFeature
         app.Scene.Kind == MyScenes.Start || app.SceneController is { IsLoadingState: true, CameFrom: MyScenes.Start };
 
     private GameApp app = null!;
+    private bool hasToldOfNewer;
 
     public void PlugInto(GameApp app)
     {
@@ -53,9 +55,13 @@ public sealed class AccountFeature : IFeature
         async Task Sync()
         {
             // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
-            await app.Game.CloudSave.DataSyncNew(restores: () =>
+            var result = await app.Game.CloudSave.DataSyncNew(restores: () =>
                 IsStarting || (app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState));
-            if (!IsStarting) Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
+            if (IsStarting) return;
+            Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
+            if (result != SyncResult.CloudIsNewer || hasToldOfNewer || !app.Home.IsInFront) return;
+            hasToldOfNewer = true;
+            Signin.TellOfNewer();
         }
     }
 

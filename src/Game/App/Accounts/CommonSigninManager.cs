@@ -58,6 +58,7 @@ public sealed class CommonSigninManager
         if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
         if (sync is null) Ui.Toast("Log In Failed!");
         else if (sync == SyncResult.Failed) OfferAgain();
+        else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
         else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))
             Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", "Account/Success"));
         return sync is not null;
@@ -70,6 +71,7 @@ public sealed class CommonSigninManager
         Cover(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
         if (sync == SyncResult.Failed) OfferAgain();
+        else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
         else if (!RestartIfNeeded("Account/FoundTitle", "Account/Found")) Ui.Toast("Sync Success!!");
         return sync != SyncResult.Failed;
     });
@@ -109,6 +111,9 @@ public sealed class CommonSigninManager
         Game.Clocks.Real.After(1.5, app.Restart, app.Life);
         return true;
     });
+
+    /// <summary>The account's game goes on only in a newer version.</summary>
+    internal void TellOfNewer() => Ui.Open(new SignInSuccessPopup(Ui, "Update/Title", "Account/Newer"));
 
     /// <summary>When another save lies ready: tells the player, and starts the game again once he has read it.</summary>
     internal bool RestartIfNeeded(string title, string text)

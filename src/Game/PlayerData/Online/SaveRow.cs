@@ -15,6 +15,10 @@ internal sealed record SaveRow(string Key, object Fresh)
 
     public int Lowest { get; init; }
 
+    /// <summary>The document has something here that no game writes: a text for a number, or a number for a text.</summary>
+    public bool IsOdd(Document document) => document[Key].ValueKind is var kind && kind != JsonValueKind.Undefined
+        && (In(document) is null || (kind == JsonValueKind.String) != Fresh is string);
+
     /// <summary>Null when the document has nothing here that makes sense. Digits pass for a number, and a number for a text.</summary>
     public object? In(Document document) => Fresh switch
     {

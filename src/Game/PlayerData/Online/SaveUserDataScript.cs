@@ -7,7 +7,8 @@ namespace Dornapel.Game.PlayerData;
 /// Keeps the player's save and its copy in the cloud in step. There is no blind upload: each reads the copy first, in the same
 /// transaction, so whatever is cut off or runs twice, a copy never gives way to a lesser one.
 /// </summary>
-public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log)
+/// <param name="furthestLevel">To which this game's levels lead.</param>
+public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int furthestLevel)
 {
     /// <summary>A digest of the progress on which this device and the cloud last agreed.</summary>
     private const string AgreedKey = "LastSyncedSave";
@@ -53,7 +54,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log)
             var stored = await change.Read(path);
             if (PlayerId != id || isDeleting) return;
             var local = UserData.GetUserData();
-            var (found, agreed) = (stored is null ? [] : UserData.Accept(stored), prefs.GetString(AgreedKey));
+            if (IsNewer(stored))
+            {
+                result = SyncResult.CloudIsNewer;
+                return;
+            }
+            var (found, agreed) = (SoundPartOf(stored), prefs.GetString(AgreedKey));
             // What was bought for good stays bought, whichever side wins.
             const string noAds = DBKeys.NoAds_PurchasedKey;
             copy = local[noAds] is 1 ? new(found) { [noAds] = 1 } : found;
@@ -86,8 +92,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log)
     public async Task<bool> MoveTo(string id, (string Leaving, string Coming) owners, Fields marks)
     {
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
-        if (stored.HasFailed) return false;
-        var (copy, save, aside) = (stored.IsThere ? UserData.Accept(stored.Value) : [], UserData.GetDefaultValues(), Swap.PutAside);
+        if (stored.HasFailed || IsNewer(stored.Value)) return false;
+        var (copy, save, aside) = (SoundPartOf(stored.Value), UserData.GetDefaultValues(), Swap.PutAside);
         var own = Swap.PutAsideFor(owners.Coming);
         if (own is not null && IsAhead(copy, UserData.Accept(own), own.Text(AgreedKey))) own = null;
         foreach (var (key, value) in marks.Concat(own is null ? copy : UserData.Accept(own))) save[key] = value;
@@ -151,12 +157,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log)
             : agreed.EndsWith(Hash(local, Belongings.Contains), StringComparison.Ordinal) && differing.Intersect(Belongings).Any();
     }
 
+    /// <summary>Its player has levels that this game does not know, and is not yet as far here.</summary>
+    private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
+        && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
+
+    private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
+
     private Fields Agreed(Fields save)
     {
         var whole = UserData.GetUserData();
         foreach (var (key, value) in save) whole[key] = value;
-        // A feature's key that the copy lacks was deleted there. Were it left here, a result that is paid would wait once more.
-        foreach (var key in whole.Keys.Except(save.Keys).Except(UserData.GetDefaultValues().Keys).ToList())
+        // A feature's key that the copy lacks was deleted there. Were it left here, or made anew before the swap, a result that is paid
+        // would wait once more.
+        foreach (var key in UserData.OptionalKeys.Except(save.Keys).ToList())
         {
             whole.Remove(key);
             save[key] = "";

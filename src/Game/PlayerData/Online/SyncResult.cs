@@ -10,4 +10,7 @@ public enum SyncResult
 
     /// <summary>The cloud's copy is further, and was left as it is.</summary>
     CloudIsAhead,
+
+    /// <summary>The cloud's copy leads to levels that this game does not know. It was left as it is, and this device's too.</summary>
+    CloudIsNewer,
 }

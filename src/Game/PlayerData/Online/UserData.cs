@@ -5,6 +5,9 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Which keys of the store make up the save that follows the player, and what a new account has in them.</summary>
 public sealed class UserData(SPrefs prefs)
 {
+    /// <summary>More levels than any game can have files for.</summary>
+    private const int HighestLevel = 99_999;
+
     private readonly List<SaveRow> rows =
     [
         new(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), new(DBKeys.Level, 1),
@@ -58,6 +61,13 @@ public sealed class UserData(SPrefs prefs)
 
     /// <summary>The save of a new account.</summary>
     public Fields GetDefaultValues() => Collect(row => row.IsOptional ? null : row.Fresh);
+
+    /// <summary>What a new account lacks: the keys of features, which are in a save only while the store has them.</summary>
+    public IEnumerable<string> OptionalKeys => rows.Where(row => row.IsOptional).Select(row => row.Key);
+
+    /// <summary>Nobody has played this: the level can't be, or most of it is unreadable.</summary>
+    public bool IsDamaged(Document document) =>
+        document.Long(DBKeys.Level) > HighestLevel || rows.Count(row => row.IsOdd(document)) * 2 > rows.Count(row => document.Has(row.Key));
 
     /// <summary>Of a document, the known keys whose values make sense, each of its row's kind.</summary>
     public Fields Accept(Document document) => Collect(row => row.In(document));
