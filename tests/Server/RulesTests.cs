@@ -118,12 +118,21 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{GlobalChat}/1", new() { [Tomorrow] = Line("1", 2, "I am a fool") })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
             [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
+            [Write.Set($"{Stars.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
             [Write.Merge($"{Bindings}/3", new() { ["GOOGLE"] = new[] { "ann@example.org" } })],
             [Write.Set($"_sessions/{Secrets.Hash("mine")}", new() { ["Player"] = "1" })],
             [Write.Set($"{Saves}/3/../1", [])],
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
-        Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new Query(Players).WhereEqual("EmailId", Secret))).Status);
+        Query all = new(Players), latest = all.OrderByDescending("LastUpdateTime");
+        Query[] costly =
+        [
+            all.WhereEqual("EmailId", Secret), all.WhereContains("ReachLevel", "x"), all.WhereContains("DisplayName", "x"),
+            all.OrderBy("ReachLevel"), latest, latest.OrderBy("ReachLevel"), all.WhereGreater("ReachLevel", 1),
+            all.WhereEqual("Country", "Peru"),
+            all.WhereGreater("ReachLevel", 1).OrderByDescending("Country").OrderByDescending("ReachLevel"),
+        ];
+        Assert.All(costly, query => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(query)).Status));
         Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Read($"{Saves}/99")).Status);
 
         Assert.Equal(before, anns.Keys.Select(path => staff.Read(path)!.ToString()));

@@ -4,6 +4,9 @@ namespace Dornapel.Server;
 /// <param name="Kilobytes">No write makes a document larger.</param>
 public sealed record Rule(string Collection, int Kilobytes, Func<Case, bool> Read)
 {
+    /// <summary>Nor does it give a document more fields.</summary>
+    public int Fields { get; init; } = 500;
+
     /// <summary>Hides part or all of a document from some who may ask for it.</summary>
     public Veil? Veil { get; init; }
 

@@ -15,7 +15,7 @@ public sealed class RuleTable : IRules
 {
     public static readonly IReadOnlyList<Rule> Rows =
     [
-        new(Saves, 256, Read: IsMine) { Writes = [new("the owner's", IsMine)] },
+        new(Saves, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
         new(Bindings, 0, Read: IsMine),
         new(Players, 32, Read: Anybody)
         {
@@ -112,13 +112,15 @@ public sealed class RuleTable : IRules
         new(StarGroups, 32, Read: Anybody)
         {
             Veil = new PrivateFields(),
-            Writes = [new("the owner's", IsMine, HasShortNames)],
+            Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
         },
         new(Jackpot, 1, Read: IsJackpot) { Writes = [new("a win", NamesCallerAsWinner, HasShortNames)] },
         new(Bundles, 0, Read: Anybody),
     ];
 
-    /// <summary>A query may filter and order only by the first fields of one of these.</summary>
+    /// <summary>
+    /// A query may filter and order only by the first fields of one of these, and a player's only if it leads to the answer.
+    /// </summary>
     public static readonly IReadOnlyList<DocumentIndex> Indexes =
     [
         new(Players, "ReachLevel"),
@@ -141,11 +143,11 @@ public sealed class RuleTable : IRules
         new(StarGroups, "ReachTruck"),
     ];
 
-    public bool MayRead(Query query, Inquiry inquiry) =>
-        IsIndexed(query) && (inquiry.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, inquiry)) == true);
+    public bool MayRead(Query query, Inquiry inquiry) => IsIndexed(query, inquiry.Caller)
+        && (inquiry.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, inquiry)) == true);
 
-    public Func<Document, Document?>? Glimpse(Query query, Caller caller) =>
-        query.Id is null && caller.Player is { } player && IsIndexed(query) && RowOf(query.Collection)?.Glimpse is { } veil
+    public Func<Document, Document?>? Glimpse(Query query, Caller caller) => query.Id is null && caller.Player is { } player
+        && IsIndexed(query, caller) && RowOf(query.Collection)?.Glimpse is { } veil
             ? document => veil.Show(document, player) : null;
 
     public string? Refusal(string path, Inquiry inquiry)
@@ -154,7 +156,8 @@ public sealed class RuleTable : IRules
         var it = new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry);
         if (it.Me is null) return "nobody has signed in";
         if (RowOf(it.Collection) is not { } row) return "no rule is about it";
-        return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB" : row.Refusal(it);
+        return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB"
+            : it.New.Count > Math.Max(row.Fields, it.Old.Count) ? $"more than {row.Fields} fields" : row.Refusal(it);
     }
 
     public Document? Show(Document document, Caller caller) =>
@@ -170,8 +173,9 @@ public sealed class RuleTable : IRules
         !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.Veil is { } veil && !veil.IsLiftedFor(document, caller.Player)
             ? veil : null;
 
-    private static bool IsIndexed(Query query) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
-        || Indexes.Any(index => Fits(index.Collection, query.Collection) && index.Fields.Take(fields.Count).SequenceEqual(fields)));
+    private static bool IsIndexed(Query query, Caller caller) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
+        || Indexes.Any(index => Fits(index.Collection, query.Collection)
+            && (caller.IsStaff ? index.Fields.Take(fields.Count).SequenceEqual(fields) : index.Leads(query))));
 
     internal static int Size(Document? document) => document is null ? 0 : Encoding.UTF8.GetByteCount(document.Body.GetRawText());
 }

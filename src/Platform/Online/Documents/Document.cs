@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -11,6 +12,17 @@ namespace Dornapel.Platform.Online;
 /// <param name="Version">Grows with every write.</param>
 public sealed record Document(string Path, long Version, JsonElement Body)
 {
+    // A rule may ask a document for each of its fields, and must not go through all of them each time.
+    private const int FewFields = 50;
+
+    private Dictionary<string, JsonElement>? index;
+
+    public JsonElement Body
+    {
+        get;
+        init => (field, index) = (value, null);
+    } = Body;
+
     [JsonIgnore]
     public string Id => DocumentPath.IdOf(Path);
 
@@ -19,8 +31,9 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
 
     /// <summary>Of the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
-    public JsonElement this[string key] =>
-        Body.ValueKind == JsonValueKind.Object && Body.TryGetProperty(key, out var value) ? value : default;
+    public JsonElement this[string key] => Body.ValueKind != JsonValueKind.Object ? default
+        : Body.GetPropertyCount() > FewFields ? (index ??= Index()).GetValueOrDefault(key)
+        : Body.TryGetProperty(key, out var value) ? value : default;
 
     public bool Has(string key) => this[key].ValueKind != JsonValueKind.Undefined;
 
@@ -62,6 +75,18 @@ public sealed record Document(string Path, long Version, JsonElement Body)
 
     public override string ToString() => $"{Path} {Body}";
 
+    /// <summary>What a document says is compared by its text. Two are the same only if they are one.</summary>
+    public bool Equals(Document? other) => ReferenceEquals(this, other);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
     internal IEnumerable<JsonElement> Items(string key) =>
         this[key] is { ValueKind: JsonValueKind.Array } array ? array.EnumerateArray() : [];
+
+    private Dictionary<string, JsonElement> Index()
+    {
+        var fields = new Dictionary<string, JsonElement>();
+        foreach (var each in Body.EnumerateObject()) fields[each.Name] = each.Value;
+        return fields;
+    }
 }

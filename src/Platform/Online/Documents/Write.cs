@@ -3,6 +3,8 @@ namespace Dornapel.Platform.Online;
 /// <summary>One change of one document.</summary>
 public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit> Edits)
 {
+    private const int MostEdits = 10_000;
+
     /// <summary>The document becomes these fields and no others.</summary>
     public static Write Set(string path, Fields fields) => new(WriteKind.Set, path, fields.ToEdits());
 
@@ -15,7 +17,8 @@ public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit>
     /// <summary>The collections beneath the document stay.</summary>
     public static Write Delete(string path) => new(WriteKind.Delete, path, []);
 
-    internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.All(edit => edit is { IsSound: true });
+    internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MostEdits
+        && Edits.All(edit => edit is { IsSound: true });
 
     internal Document? ApplyTo(Document? before, DateTime now)
     {

@@ -38,6 +38,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     public Task<IReadOnlyList<Document>> Find(Query query) => InTurn(() =>
     {
         List<object> values = [query.Collection];
+        // In an index all texts come after all numbers, and would be gone through one by one if no range of numbers kept them out.
         var where = query.Filters.Select(filter =>
         {
             values.Add(filter.Text ?? (object)filter.Number);
@@ -46,11 +47,14 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             {
                 FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
                     + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
-                FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} > {value}",
+                FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} > {value} "
+                    + $"AND {Column(filter.Field)} < 1e19",
                 FilterKind.Less => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} < {value}",
                 _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {Column(filter.Field)} = {value}",
             };
-        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer"))).Prepend("collection = $1");
+        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer")
+            + (query.Filters.Any(filter => filter.Field == by.Field) ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19")))
+            .Prepend("collection = $1");
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
         var conditions = string.Join(" AND ", where);
         if (query.After is not null)

@@ -25,6 +25,10 @@ internal static class PlayerClauses
     public static bool HasFewGiftsOfCaller(Case it) =>
         it.After!.Keys.Count(key => OwnGifts.IsFrom(it.Me, it.After, key)) <= MostGiftsOfOneGiver;
 
+    /// <summary>There are no others, or a player could fill the disk with groups of his own.</summary>
+    public static bool IsOneOfTenGroups(Case it) =>
+        Enumerable.Range(0, 10).Any(number => it.Collection == Collections.StarGroups.Replace("*", $"StartLeaqueID_{number}"));
+
     public static bool ChangesOnlyClaimers(Case it) => it.ChangesOnly("claimedBy");
 
     public static bool IsSentToCaller(Case it) => OnlyReceivers.IsFor(it.Before!, it.Me);

@@ -12,5 +12,8 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
 
     public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
-    public bool IsSameMessage(ChatLine other) => this with { ChatMessage = other.ChatMessage } == other;
+    /// <summary>What stays the same when a helper writes himself into it.</summary>
+    internal ChatLine WithoutText => this with { ChatMessage = "" };
+
+    public bool IsSameMessage(ChatLine other) => WithoutText == other.WithoutText;
 }

@@ -26,11 +26,15 @@ internal sealed record FriendList
     public FriendList Without(string? player) => Part(player, isAbout: false);
 
     /// <summary>What stays keeps its place; what is new comes last.</summary>
-    public FriendList With(string? player, FriendList part) => new()
+    public FriendList With(string? player, FriendList part)
     {
-        Requests = [.. Requests.Where(each => !each.Concerns(player) || part.Requests.Contains(each)).Union(part.Requests)],
-        Friends = [.. Friends.Where(each => each.UserID != player || part.Friends.Contains(each)).Union(part.Friends)],
-    };
+        var (requests, friends) = (part.Requests.ToHashSet(), part.Friends.ToHashSet());
+        return new()
+        {
+            Requests = [.. Requests.Where(each => !each.Concerns(player) || requests.Contains(each)).Union(part.Requests)],
+            Friends = [.. Friends.Where(each => each.UserID != player || friends.Contains(each)).Union(part.Friends)],
+        };
+    }
 
     public override string ToString() => JsonText.Strict.Write(this);
 

@@ -21,7 +21,10 @@ internal sealed record Friendship
 
     public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
 
-    public bool AddsOnlyWordsOf(string? player, List<ChatLine> before) => GameFriendChatDatas.Except(before).All(line =>
-        line.ChatMessage.Length <= ChatLine.Longest
-            && (line.ChatUserID == player || (line.IsRequestForLife && before.Exists(line.IsSameMessage))));
+    public bool AddsOnlyWordsOf(string? player, List<ChatLine> before)
+    {
+        var asked = before.Where(line => line.IsRequestForLife).Select(line => line.WithoutText).ToHashSet();
+        return GameFriendChatDatas.Except(before).All(line => line.ChatMessage.Length <= ChatLine.Longest
+            && (line.ChatUserID == player || asked.Contains(line.WithoutText)));
+    }
 }

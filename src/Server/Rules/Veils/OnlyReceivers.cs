@@ -25,8 +25,9 @@ internal sealed class OnlyReceivers : Veil
     {
         var fields = written.ToFields();
         if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) == true) fields[Receivers] = before[Receivers];
-        fields[Claimers] = before.Texts(Claimers)
-            .Concat(written.Texts(Claimers).Where(each => each != player || !before.Texts(Claimers).Contains(each)));
+        var claimers = before.Texts(Claimers);
+        var hasClaimed = claimers.Contains(player);
+        fields[Claimers] = claimers.Concat(written.Texts(Claimers).Where(each => each != player || !hasClaimed));
         return written.With(fields);
     }
 
