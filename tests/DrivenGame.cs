@@ -42,7 +42,7 @@ internal sealed class DrivenGame : IDisposable
     public Dictionary<string, string?> Data { get; } = [];
 
     /// <summary>It outlasts the starts. Games that are given the same one play together.</summary>
-    public ICloudHost CloudHost { get => field ??= new TestCloud(() => Now); init; }
+    public ICloudHost CloudHost { get => field ??= new TestCloud(); init; }
 
     /// <summary>Changes whatever else the game is told, at every start.</summary>
     public Func<GameOptions, GameOptions> Options { get; init; } = options => options;
@@ -156,7 +156,7 @@ internal sealed class DrivenGame : IDisposable
         {
             Data = data,
             Log = log,
-            CloudHost = CloudHost,
+            CloudHost = CloudHost is TestCloud cloud ? cloud.At(() => Now) : CloudHost,
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
             MachineTime = () => now,

@@ -14,7 +14,7 @@ public sealed class RulesTests : IDisposable
     private const string Chat = $"{ChatRoots}/t/Messages";
     private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
-    private const string Asking = "RequestingHeartType:0/5";
+    private const string Asking = "RequestingHeartType:0/5/";
 
     private readonly TestServer server = new(store: new MemoryStore());
     private readonly Visitor staff, ann, bob, eve;
@@ -33,11 +33,11 @@ public sealed class RulesTests : IDisposable
             [$"{Players}/1"] = record,
             [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },
             [$"{ChatRoots}/t"] = new() { ["made"] = 1 },
-            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking },
-            [$"{Lives}/1"] = new() { ["100"] = $"2:{Secret}" },
+            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking, ["102"] = "RiveZuraType:Coin/50/1" },
+            [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
             [$"{Friends}/1"] = FriendList(friends: FriendBob),
             [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
-            [$"{GlobalChat}/1"] = new() { [Tomorrow] = Line("1", 2, "hello"), [$"{Tomorrow}0"] = Line("1", 3, "0/5") },
+            [$"{GlobalChat}/1"] = new() { [Ago(9)] = Line("1", 2, "hello", Started - 9), [Ago(8)] = Line("1", 3, "0/5/", Started - 8) },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
             [$"{Stars}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
@@ -49,7 +49,10 @@ public sealed class RulesTests : IDisposable
 
     private static string Padding => new(' ', 3000);
 
-    private static string Tomorrow { get; } = $"{TimeProvider.System.GetUtcNow().AddDays(1).ToUnixTimeSeconds()}";
+    private static long Started { get; } = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The name of a message of some seconds ago.</summary>
+    private static string Ago(int seconds) => $"{Started - seconds}";
 
     public void Dispose()
     {
@@ -80,7 +83,7 @@ public sealed class RulesTests : IDisposable
 
             stranger.Try(Write.Delete(path));
             stranger.Try(Write.Set(path, []));
-            stranger.Try(Write.Merge(path, new() { ["7"] = "ChatType:mine" }));
+            stranger.Try(Write.Merge(path, new() { [Ago(7)] = "ChatType:mine" }));
             stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
             foreach (var key in fields.Keys)
             {
@@ -101,21 +104,22 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
             [Write.Merge($"{Lives}/1", new() { ["999999999999"] = "3:a gift that can't be seen" })],
-            [Write.Merge($"{Lives}/99", new() { ["101"] = "3:Eve" })],
+            [Write.Merge($"{Lives}/99", new() { [Ago(0)] = "3:Eve" })],
             [Write.Merge($"{Friends}/99", FriendList(friends: """{"userID":"3"}"""))],
-            [Write.Merge($"{ChatRoots}/e/Messages/1", new() { ["100"] = "PromoteType:Ann loves Eve" })],
+            [Write.Merge($"{ChatRoots}/e/Messages/1", new() { [Ago(0)] = "PromoteType:Ann loves Eve" })],
             [Write.Set($"{Players}/99", new() { ["DisplayName"] = "Ann" })],
-            [Write.Merge($"{Chat}/3", new() { ["100"] = "ChatType:let me in" })],
+            [Write.Merge($"{Chat}/3", new() { [Ago(0)] = "ChatType:let me in" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
-            [Write.Merge($"{Lives}/1", new() { ["101"] = "2:Bob" })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" })],
+            [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", 2, "I owe Eve")))],
-            [Write.Merge($"{GlobalChat}/3", new() { ["100"] = Line("1", 2, "I am Ann") })],
-            [Write.Merge($"{GlobalChat}/1", new() { [Tomorrow] = Line("1", 2, "I am a fool") })],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("1", 2, "I am Ann", Started) })],
+            [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
             [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
             [Write.Set($"{Stars.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
@@ -154,12 +158,27 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
             Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
             Write.Update($"{Chat}/1", new() { ["101"] = "ChatType:I am a fool" }),
-            Write.Merge($"{Chat}/2", new() { ["101"] = new string('x', 2001) }),
+            Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_2:7}},".Replace("0/", "1/") }),
+            Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,3" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(0)] = new string('x', 2001) }),
+            Write.Merge($"{Chat}/2", new() { [Ago(3600)] = "ChatType:I said it first" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(-3600)] = "ChatType:I have the last word" }),
+            Write.Update($"{Players}/2", new() { ["LastUpdateTime"] = Started + 3600 }),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", 2, "the last word", Started + 3600))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = Fields.Union("3") }),
         ];
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+
+        var life = Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" });
+        foreach (var text in (string[])["RequestingHeartType:5/5/", "RequestingHeartType:1/5/{1_3:7},", "RequestingHeartType:1/1/{1_2:7},"])
+            Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = text })));
+        bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
+        bob.Commit(
+            Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
+            Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
 
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
@@ -188,25 +207,25 @@ public sealed class RulesTests : IDisposable
     public void A_team_is_asked_joined_helped_left_and_closed_and_who_is_put_out_hears_no_more()
     {
         eve.Set($"{Players}/3", new() { ["TeamID"] = "" });
-        eve.Commit(Write.Merge($"{Chat}/3", new() { ["200"] = "RequestToJoinTeamType:Eve wants to join the Team" }));
+        eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(5)] = "RequestToJoinTeamType:Eve wants to join the Team" }));
         ann.Commit(
-            Write.Update($"{Chat}/3", new() { ["200"] = Fields.Delete, ["201"] = "JoinedTeamType:Eve" }),
-            Write.Update($"{Players}/3", new() { ["TeamID"] = "t", ["LastUpdateTime"] = Fields.ServerTime }),
+            Write.Update($"{Chat}/3", new() { [Ago(5)] = Fields.Delete, [Ago(4)] = "JoinedTeamType:Eve" }),
+            Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }));
         CloudStatus? ended = null;
         var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
         eve.Commit(
-            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5" }),
-            Write.Merge($"{Chat}/3", new() { ["202"] = "HelpType:1" }),
+            Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_3:7}},".Replace("0/", "1/") }),
+            Write.Merge($"{Chat}/3", new() { [Ago(3)] = "HelpType:1" }),
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
-            Write.Merge($"{Lives}/1", new() { ["100"] = "3:Eve" }),
+            Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
             Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
-        Assert.Equal($$"""{"100":"2:{{Secret}}","101":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
+        Assert.Equal($$"""{"{{Ago(1)}}":"2:{{Secret}}","{{Ago(0)}}":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
         Assert.True(chat.IsLoaded);
 
         ann.Commit(
-            Write.Merge($"{Chat}/3", new() { ["203"] = "LeaveType:Eve" }),
+            Write.Merge($"{Chat}/3", new() { [Ago(2)] = "LeaveType:Eve" }),
             Write.Update($"{Players}/3", new() { ["TeamID"] = "" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamType"] = "Public" }));
         eve.WaitUntil(() => ended == CloudStatus.Refused);
@@ -214,8 +233,8 @@ public sealed class RulesTests : IDisposable
         eve.Commit(
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3, ["TeamScore"] = Fields.Increment(5) }),
             Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
-            Write.Merge($"{Chat}/3", new() { ["204"] = "JoinedTeamType:Eve" }));
-        eve.Commit(Write.Merge($"{Chat}/3", new() { ["205"] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
+            Write.Merge($"{Chat}/3", new() { [Ago(1)] = "JoinedTeamType:Eve" }));
+        eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
         eve.Commit(Write.Update(Team, new() { ["Member"] = 2 }));
         ann.Commit(Write.Update(Team, new() { ["TeamUserIDs"] = "2", ["Member"] = 1, ["Leader"] = "2" }));
         bob.Commit(Write.Delete($"{Chat}/1"), Write.Delete($"{Chat}/3"), Write.Delete(Team), Write.Delete($"{ChatRoots}/other"));
@@ -229,7 +248,7 @@ public sealed class RulesTests : IDisposable
         bob.WaitUntil(() => chat.IsLoaded);
         bob.Cloud.IsUnplugged = true;
         ann.Commit(
-            Write.Merge($"{Chat}/2", new() { ["203"] = "LeaveType:Bob" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" }),
             Write.Update($"{Players}/2", new() { ["TeamID"] = "" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1", ["Member"] = 1 }));
 
@@ -242,19 +261,21 @@ public sealed class RulesTests : IDisposable
     public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
     {
         eve.Set($"{Players}/3", []);
-        eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["LastUpdateTime"] = Fields.ServerTime }));
+        eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3" }));
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
-            Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/5"))));
-        eve.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/5"), Line("3", 5, "1")));
+            Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
+        Write GiveLife(int ago) => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = "3:Eve" });
+        eve.Commit(GiveLife(2), Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/1/{1_3:7},"), Line("3", 5, "1"))));
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
         Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
 
-        ann.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago") }));
-        eve.Commit(Write.Update($"{GlobalChat}/1", new() { [$"{Tomorrow}0"] = Line("1", 3, "1/5"), ["100"] = Fields.Delete }));
+        staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago", 100) }));
+        eve.Commit(GiveLife(0), Write.Update(
+            $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
         eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));
         Assert.Single(eve.Find(new Query(Stars).OrderByDescending("ReachTruck")));
 
@@ -273,6 +294,6 @@ public sealed class RulesTests : IDisposable
         ["UserGameFriendShipData"] = $$"""{"friendIds":["{{one}}","{{other}}"],"gameFriendChatDatas":[{{string.Join(',', lines)}}]}""",
     };
 
-    private static string Line(string sender, int kind, string text) =>
-        $$"""{"chatUserID":"{{sender}}","chatTime":100,"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";
+    private static string Line(string sender, int kind, string text, long? second = null) =>
+        $$"""{"chatUserID":"{{sender}}","chatTime":{{second ?? Started}},"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";
 }

@@ -82,7 +82,8 @@ public sealed class ChatRulesTests : IDisposable
         Assert.Equal([coins, coins + 100, coins + 100], all.Select(Coins));
 
         var gift = Last(all[1], MessageType.RiveZuraType);
-        Assert.True(village.Await(all[2].Social.Team_Chat_Operations.ChangeMessage(gift, (_, _) => Task.FromResult<string?>("Coin/50/"))));
+        village.Cloud.Staff.Commit(Write.Update(
+            DocumentPaths.GetChatUserDoc(gift.TeamID, gift.UserID), new() { [$"{gift.Messagetime}"] = "RiveZuraType:Coin/50/" }));
         Assert.False(village.Await(all[1].Chat.ClaimRiveZura(gift)));
     }
 

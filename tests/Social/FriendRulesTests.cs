@@ -131,6 +131,29 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
+    public void Who_fills_the_global_chat_pushes_out_his_own_words_and_no_others()
+    {
+        var (loud, chat) = (village.Enter("Loud", 30), new Query(DocumentPaths.GetGlobalChatCollection));
+        (string Id, int Messages, int Age)[] senders = [("Ann", 10, 500), ("Bob", 10, 500), (loud.PlayerId!, 100, 300), ("Lou", 100, 300)];
+        foreach (var (id, count, age) in senders)
+        {
+            village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
+            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(id), new(Enumerable.Range(0, count)
+                .Select(n => new GlobalChatData(id, loud.Now - age + n, 2, "x"))
+                .Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson()))));
+        }
+
+        Assert.False(village.Await(loud.Change(async change =>
+        {
+            await change.Find(chat);
+            change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"));
+        })));
+        Global(village.Enter("Reader", 30));
+        Assert.Equal([10, 10, 180], village.Cloud.Staff.Find(chat).GroupBy(sender => sender.Id is "Ann" or "Bob" ? sender.Id : "")
+            .OrderByDescending(group => group.Key != "").Select(group => group.Sum(sender => sender.Keys.Count())));
+    }
+
+    [Fact]
     public void All_who_help_at_once_in_the_global_chat_count_and_each_life_is_had_once()
     {
         var social = village.Enter("Ann", 30);

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Dornapel.Game;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Social;
@@ -187,9 +188,9 @@ public sealed class SocialDataTests : IDisposable
         village.Await(Task.WhenAll(helpers.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
         {
             await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
-            return text + "x";
+            return ChatHandler.GetHeartCountFromStringFormat(text).With(helper.PlayerId!, helper.Game.Calendar.Now);
         }))));
-        Assert.Contains("0/5/xx", Said(ann));
+        Assert.Contains(Said(ann), text => text.StartsWith("2/5/", StringComparison.Ordinal));
         Assert.Equal(2, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
 
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Post(ann, new string('ü', 600))));

@@ -9,6 +9,8 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
     public const string Stamp = "LastUpdateTime";
     public const int LongestName = 100;
 
+    private const int MostSecondsOff = 600;
+
     public string Collection => collection;
 
     public string? Id => id;
@@ -30,14 +32,8 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
 
     public Fields New => field ??= After?.ToFields() ?? [];
 
-    private readonly Dictionary<Delegate, object?> worked = [];
-
     /// <summary>What is the same for all messages of a write is worked out for the first of them.</summary>
-    public T Once<T>(Func<Case, T> work)
-    {
-        if (!worked.TryGetValue(work, out var result)) worked[work] = result = work(this);
-        return (T)result!;
-    }
+    public T Once<T>(Func<Case, T> work) => inquiry.Once((work, collection, id), () => work(this));
 
     public bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);
 
@@ -46,6 +42,11 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
     // A text of digits reads as a number too, but may be padded until the document is full, and takes it off every sorted list.
     public bool AreNumbers(params string[] keys) => After is null || keys.Intersect(Changed).All(key =>
         After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
+
+    /// <summary>Whoever could date something ahead would stand first in every list for ever.</summary>
+    public bool IsAboutNow(long second) => Math.Abs(second - SecondsAt(inquiry.Now)) <= MostSecondsOff;
+
+    public static long SecondsAt(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>Ids that stand in one text.</summary>
     public static string[] Ids(Document? document, string key) =>

@@ -20,7 +20,7 @@ public sealed class RuleTable : IRules
         new(Players, 32, Read: Anybody)
         {
             Veil = new PrivateFields(),
-            Always = [HasShortNames, HasSoundNumbers, KeepsToOneTeam],
+            Always = [HasShortNames, HasSoundNumbers, IsStampedNow, KeepsToOneTeam],
             Writes =
             [
                 new("the owner's", IsMine),
@@ -34,8 +34,8 @@ public sealed class RuleTable : IRules
         {
             Always =
             [
-                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, HasMemberAsLeader,
-                HasMemberOrNobodyAsCoLeader, IsNamedByWhoJoins,
+                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, IsStampedNow,
+                HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsNamedByWhoJoins,
             ],
             Writes =
             [
@@ -55,12 +55,13 @@ public sealed class RuleTable : IRules
         new(TeamChat, 64, Read: IsOfMyTeamOrMine)
         {
             Glimpse = new HelpsForCaller(),
-            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
-                new("a member's own", IsMyWord, IsTakenBackOrOfMember),
+                new("a member's own", IsMyWord, IsTakenBackOrOfMember, IsNoGiftOrHasPass),
                 new("a request to join", IsMyWord, AsksToJoin, IsForTeamThatIsThere, IsAmongFewRequests),
-                new("a help or a claim", IsInMyTeam, WasRequestForLivesOrGift, KeepsItsKind),
+                new("a help", IsInMyTeam, WasRequestForLives, AddsOnlyOwnHelp, GivesSenderLife),
+                new("a claim", IsInMyTeam, WasGift, AddsOnlyOwnClaim),
                 new("a life taken", IsInMyTeam, IsCleared, WasHelpForCaller),
                 new("cleared by the leader", IsOfTeamLedByCaller, IsCleared),
                 new("a leader's notice", IsOfTeamLedByCaller, IsFresh, IsOfMember, IsNoticeAboutMember),
@@ -71,7 +72,11 @@ public sealed class RuleTable : IRules
         new(Lives, 16, Read: IsOneForPlayer)
         {
             Veil = new OwnGifts(),
-            Writes = [new("the owner's", IsMine), new("a gift", IsForPlayer, IsKept, OnlyAddsGiftsOfCaller, HasFewGiftsOfCaller)],
+            Writes =
+            [
+                new("the owner's", IsMine),
+                new("a gift", IsForPlayer, IsKept, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller),
+            ],
         },
         new(Friends, 64, Read: IsOneForPlayer)
         {
@@ -86,22 +91,24 @@ public sealed class RuleTable : IRules
         new(Friendships, 256, Read: IsOneForPlayer)
         {
             Veil = new OnlyTheTwo(),
+            Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndHelpsOfCaller],
             Writes =
             [
-                new("a beginning", IsNew, IsOfCaller, AddsOnlyWordsOfCaller, IsWantedByOther),
-                new("a message", WasOfCaller, KeepsTheTwo, AddsOnlyWordsOfCaller),
+                new("a beginning", IsNew, IsOfCaller, IsWantedByOther),
+                new("a message", WasOfCaller, KeepsTheTwo),
                 new("an end", IsTakenAway, WasOfCallerOrNotThere),
             ],
         },
         new(GlobalChat, 16, Read: Anybody)
         {
-            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
                 new("the sender's own", IsMyWord, IsTakenBackOrInOwnName),
-                new("a help", WasRequestForLives, ChangesOnlyItsText),
+                new("a help", IsRequestWithOwnHelp, GivesSenderLife),
                 new("old", IsCleared, IsOld),
-                new("surplus", IsCleared, IsSurplus),
+                new("one of too many of its sender", IsCleared, LeavesEnough, IsBeyondSendersShare),
+                new("one of too many", IsCleared, IsOlderThanEnough),
             ],
         },
         new(Inbox, 256, Read: Anybody)

@@ -143,7 +143,7 @@ public sealed partial class TeamEventTests : IDisposable
         // A jar, the first place in the treasure, and that in the league.
         Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
         {
-            foreach (var days in new[] { 400, -400, 4 }) ClaimResults(ann.Quit(TimeSpan.FromDays(days)).Drive("home; wait 3"));
+            foreach (var days in new[] { 60, -60, 4 }) ClaimResults(ann.Quit(TimeSpan.FromDays(days)).Drive("home; wait 3"));
         }));
     }
 

@@ -20,6 +20,7 @@ public sealed class Inquiry
     private readonly Dictionary<string, Document?> known = [];
     private readonly Dictionary<string, Entry> written = [];
     private readonly HashSet<string> wanted = [];
+    private readonly Dictionary<object, object?> worked = [];
 
     internal Inquiry(IDocumentStore store, Caller caller, DateTime now)
     {
@@ -40,6 +41,14 @@ public sealed class Inquiry
 
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
 
+    /// <summary>What several ask for in one decision is worked out for the first of them.</summary>
+    /// <param name="about">What it is, so that nothing else is taken for it.</param>
+    public T Once<T>(object about, Func<T> work)
+    {
+        if (!worked.TryGetValue(about, out var result)) worked[about] = result = work();
+        return (T)result!;
+    }
+
     /// <summary>
     /// Lets a decision be written without any waiting: one that has looked at a document that was not read yet is thrown away,
     /// and made again when it has been.
@@ -49,6 +58,7 @@ public sealed class Inquiry
         while (true)
         {
             written.Clear();
+            worked.Clear();
             var decision = decide();
             if (wanted.Count == 0) return decision;
             foreach (var path in wanted) known[path] = null;

@@ -14,6 +14,12 @@ internal static class ChatClauses
     public static bool HasShortMessages(Case it) => it.Changed.Where(it.New.ContainsKey).All(key =>
         it.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.Longest);
 
+    public static bool HasNewMessagesFromNow(Case it) =>
+        it.Changed.Where(key => it.New.ContainsKey(key) && !it.Old.ContainsKey(key)).All(key => it.IsAboutNow(new Message(it, key).Second));
+
+    /// <summary>Who rewrites another's request for lives, because he helps, gives him one in the same write.</summary>
+    public static bool GivesSenderLife(Message one) => one.Chat.Once(sender => PlayerClauses.GivesLifeTo(sender, sender.Id));
+
     public static bool IsMyWord(Message one) => CommonClauses.IsMine(one.Chat);
 
     public static bool IsFresh(Message one) => one.Old is null;

@@ -23,6 +23,9 @@ internal static class CommonClauses
     public static bool HasShortNames(Case it) =>
         it.IsShort(Case.LongestName, "DisplayName", "Country", "TeamName") && it.IsShort(LongestSlogan, "UserBio", "TeamDESC");
 
+    public static bool IsStampedNow(Case it) =>
+        it.After is null || !it.Changed.Contains(Case.Stamp) || it.IsAboutNow(it.After.Long(Case.Stamp));
+
     /// <summary>Nothing is left for an id that nobody has, or the disk could be filled with it.</summary>
     public static bool IsForPlayer(Case it) => it.Inquiry.Before($"{Collections.Players}/{it.Id}") is not null;
 }

@@ -5,23 +5,34 @@ internal static class GlobalChatClauses
 {
     private const int MostMessages = 200;
 
+    /// <summary>So many of one sender count, or one alone could push out all others.</summary>
+    private const int MostOfOneSender = 10;
+
     private static readonly TimeSpan Life = TimeSpan.FromDays(1);
 
-    public static bool IsTakenBackOrInOwnName(Message one) => one.New is null || ChatLine.In(one.New)?.ChatUserID == one.Chat.Me;
+    public static bool IsTakenBackOrInOwnName(Message one) =>
+        one.New is null || (ChatLine.In(one.New) is { } line && line.ChatUserID == one.Chat.Me && line.ChatTime == one.Second);
 
-    public static bool WasRequestForLives(Message one) => ChatLine.In(one.Old)?.IsRequestForLife == true;
+    public static bool IsRequestWithOwnHelp(Message one) =>
+        ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat.Me, asked) == true;
 
-    public static bool ChangesOnlyItsText(Message one) => ChatLine.In(one.New)?.IsSameMessage(ChatLine.In(one.Old)!) == true;
+    public static bool IsOld(Message one) => one.Second < Case.SecondsAt(one.Chat.Inquiry.Now - Life);
 
-    public static bool IsOld(Message one) => one.Second < SecondsAt(one.Chat.Inquiry.Now - Life);
+    /// <summary>The write shows that the chat is still full.</summary>
+    public static bool LeavesEnough(Message one) => Kept(one.Chat).Sum(sender => sender.Count) >= MostMessages;
 
-    /// <summary>The write shows that the chat keeps enough messages which are no older.</summary>
-    public static bool IsSurplus(Message one) => one.Second <= one.Chat.Once(OldestKept);
+    /// <summary>Who says much makes room before all others.</summary>
+    public static bool IsBeyondSendersShare(Message one) =>
+        one.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MostOfOneSender - 1)) >= one.Second;
 
-    // Messages from the future don't count, or they would push out all others for ever.
-    private static long OldestKept(Case chat) => chat.Inquiry.Shown(chat.Collection).SelectMany(sender => sender.Keys).Where(Case.IsTime)
-        .Select(long.Parse).Where(second => second <= SecondsAt(chat.Inquiry.Now.AddMinutes(10)))
-        .OrderDescending().ElementAtOrDefault(MostMessages - 1);
+    public static bool IsOlderThanEnough(Message one) => one.Second <= one.Chat.Inquiry.Once(nameof(IsOlderThanEnough), () =>
+        Kept(one.Chat).SelectMany(sender => sender.Take(MostOfOneSender)).OrderDescending().ElementAtOrDefault(MostMessages - 1));
 
-    private static double SecondsAt(DateTime moment) => (moment - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>For each sender that the write shows, the seconds of his messages after it.</summary>
+    private static List<List<long>> Kept(Case chat) => chat.Inquiry.Once(nameof(Kept), () =>
+        chat.Inquiry.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
+
+    /// <summary>Without those from the future: they would stay the newest.</summary>
+    private static IEnumerable<long> Newest(IEnumerable<string> keys, Case chat) =>
+        keys.Where(Case.IsTime).Select(long.Parse).Where(second => second <= Case.SecondsAt(chat.Inquiry.Now)).OrderDescending();
 }

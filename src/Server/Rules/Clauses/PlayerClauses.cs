@@ -5,25 +5,35 @@ internal static class PlayerClauses
 {
     private const string Visitors = "ViewedUsers";
     private const int MostVisitors = 100;
+
+    /// <summary>A help beyond these still counts for the helper.</summary>
     private const int MostGiftsOfOneGiver = 20;
 
     public static bool HasSoundNumbers(Case it) => it.AreNumbers(Case.Stamp, "Request");
 
-    public static bool ChangesOnlyVisitors(Case it) => it.ChangesOnly(Visitors, Case.Stamp);
+    public static bool ChangesOnlyVisitors(Case it) => it.ChangesOnly(Visitors);
 
     /// <summary>The caller joins the end of those who have looked at a profile. The newest hundred stay.</summary>
     public static bool AddsOnlySelfToVisitors(Case it) => Case.Ids(it.Before, Visitors) is var seen && !seen.Contains(it.Me)
         && it.After!.Text(Visitors) == string.Join(',', seen.Append(it.Me).TakeLast(MostVisitors));
 
-    public static bool ChangesOnlyLivesReceived(Case it) => it.ChangesOnly("Request", Case.Stamp);
+    public static bool ChangesOnlyLivesReceived(Case it) => it.ChangesOnly("Request");
 
     public static bool CountsOneLife(Case it) => it.After!.Long("Request") == it.Before!.Long("Request") + 1;
 
     public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.Count > 0 && it.Changed.All(key => it.Before?.Has(key) != true
         && Case.IsTime(key) && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.LongestName, key));
 
-    public static bool HasFewGiftsOfCaller(Case it) =>
-        it.After!.Keys.Count(key => OwnGifts.IsFrom(it.Me, it.After, key)) <= MostGiftsOfOneGiver;
+    public static bool HasNewGiftsFromNow(Case it) => it.Changed.All(key => it.IsAboutNow(long.Parse(key)));
+
+    public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= MostGiftsOfOneGiver;
+
+    internal static bool GivesLifeTo(Case it, string? receiver)
+    {
+        var path = $"{Collections.Lives}/{receiver}";
+        var had = GiftsFrom(it.Me, it.Inquiry.Before(path));
+        return had >= MostGiftsOfOneGiver || GiftsFrom(it.Me, it.Inquiry.After(path)) > had;
+    }
 
     /// <summary>There are no others, or a player could fill the disk with groups of his own.</summary>
     public static bool IsOneOfTenGroups(Case it) =>
@@ -35,6 +45,8 @@ internal static class PlayerClauses
 
     public static bool AddsOnlySelfToClaimers(Case it) =>
         it.After!.Texts("claimedBy").SequenceEqual(it.Before!.Texts("claimedBy").Union([it.Me]));
+
+    private static int GiftsFrom(string? giver, Document? lives) => lives?.Keys.Count(key => OwnGifts.IsFrom(giver, lives, key)) ?? 0;
 
     public static bool IsJackpot(Case it) => it.Id == "SpinRootData";
 

@@ -32,9 +32,21 @@ internal static class TeamChatClauses
 
     public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MostRequestsToJoin;
 
-    public static bool WasRequestForLivesOrGift(Message one) => Kind(one.Old) is RequestForLives or Gift;
+    /// <summary>Buying the season pass gives the whole team something. What was given stays when the pass has ended.</summary>
+    public static bool IsNoGiftOrHasPass(Message one) => Kind(one.New) != Gift || Kind(one.Old) == Gift
+        || one.Chat.Inquiry.After($"{Collections.Players}/{one.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
 
-    public static bool KeepsItsKind(Message one) => Kind(one.New) == Kind(one.Old);
+    public static bool WasRequestForLives(Message one) => Kind(one.Old) == RequestForLives;
+
+    public static bool AddsOnlyOwnHelp(Message one) =>
+        Kind(one.New) == RequestForLives && HelpText.IsWithHelpOf(one.Chat.Me, Text(one.Old!), Text(one.New!));
+
+    public static bool WasGift(Message one) => Kind(one.Old) == Gift;
+
+    /// <summary>"Coin/50/1,2": the amount, and who has claimed it.</summary>
+    public static bool AddsOnlyOwnClaim(Message one) => Kind(one.New) == Gift
+        && (Text(one.Old!).Split('/'), Text(one.New!).Split('/')) is ([_, var amount, var claimers], [_, var same, var now])
+        && same == amount && Ids(now).SequenceEqual(Ids(claimers).Append(one.Chat.Me));
 
     public static bool WasHelpForCaller(Message one) => one.Old == $"HelpType:{one.Chat.Me}";
 
@@ -71,6 +83,10 @@ internal static class TeamChatClauses
     /// <summary>The founding stays for ever, however old.</summary>
     private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
         .Where(kept => Kind(kept.Old) != Founding).Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
+
+    private static string[] Ids(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
+
+    private static string Text(string message) => message[(message.IndexOf(':') + 1)..];
 
     private static string? Kind(string? message) => message?.Split(':', 2) is [var kind, _] ? kind : null;
 }

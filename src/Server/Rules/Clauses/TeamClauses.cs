@@ -77,9 +77,9 @@ internal static class TeamClauses
     public static bool KeepsToOneTeam(Case it) => (it.Before?.Text("TeamID") ?? "", it.After?.Text("TeamID") ?? "") is var (old, next)
         && (old == next || (!Lists(it, old) && (next == "" || Lists(it, next))));
 
-    public static bool ChangesOnlyTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Case.Stamp);
+    public static bool ChangesOnlyTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore");
 
-    public static bool StartsScoresAtZero(Case it) => it.Changed.Except(["TeamID", Case.Stamp]).All(score => it.After!.Text(score) == "0");
+    public static bool StartsScoresAtZero(Case it) => it.Changed.Except(["TeamID"]).All(score => it.After!.Text(score) == "0");
 
     public static bool HadNoTeam(Case it) => it.Before!.Text("TeamID") == "";
 

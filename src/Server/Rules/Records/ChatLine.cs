@@ -8,12 +8,11 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     public const int Longest = 2000;
 
     /// <summary>Those who help write themselves into its text.</summary>
-    internal bool IsRequestForLife => ChatMessageType == 3;
+    public bool IsRequestForLife => ChatMessageType == 3;
 
     public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
-    /// <summary>What stays the same when a helper writes himself into it.</summary>
-    internal ChatLine WithoutText => this with { ChatMessage = "" };
-
-    public bool IsSameMessage(ChatLine other) => WithoutText == other.WithoutText;
+    /// <summary>It is the other, a request for lives, with one more help by this player.</summary>
+    public bool IsHelped(string? player, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
+        && HelpText.IsWithHelpOf(player, other.ChatMessage, ChatMessage);
 }

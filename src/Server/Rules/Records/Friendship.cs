@@ -21,10 +21,6 @@ internal sealed record Friendship
 
     public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
 
-    public bool AddsOnlyWordsOf(string? player, List<ChatLine> before)
-    {
-        var asked = before.Where(line => line.IsRequestForLife).Select(line => line.WithoutText).ToHashSet();
-        return GameFriendChatDatas.Except(before).All(line => line.ChatMessage.Length <= ChatLine.Longest
-            && (line.ChatUserID == player || asked.Contains(line.WithoutText)));
-    }
+    /// <summary>The lines that are not in the other.</summary>
+    public List<ChatLine> Beyond(Friendship? before) => [.. GameFriendChatDatas.Except(before?.GameFriendChatDatas ?? [])];
 }

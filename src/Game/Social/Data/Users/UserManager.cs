@@ -158,5 +158,9 @@ public sealed class UserManager(SocialData social)
         return answer;
     }
 
-    private void Stamp(LBUserDetail user) => user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);
+    /// <summary>Says when the player was last here, which nobody says for another.</summary>
+    private void Stamp(LBUserDetail user)
+    {
+        if (user.ID == social.PlayerId) user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);
+    }
 }

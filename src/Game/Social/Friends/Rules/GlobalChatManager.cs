@@ -18,6 +18,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     /// <summary>In seconds. A message from further ahead would stay the newest for ever.</summary>
     private const int MostAhead = 600;
 
+    /// <summary>Who has said more makes room before all others do. A server sees to it.</summary>
+    private const int ShareOfOneSender = 10;
+
     /// <summary>One write takes no more documents.</summary>
     private const int MostCleared = 200;
 
@@ -192,8 +195,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         async Task Cut(Transaction change)
         {
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
-            var surplus = senders.SelectMany(sender => SenderDocument.Entries(sender).Select(entry => (Sender: sender, entry.Time)))
-                .Where(entry => entry.Time <= social.Now + MostAhead).OrderBy(entry => entry.Time).SkipLast(mostMessages)
+            var surplus = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
+                    .Select((entry, place) => (Sender: sender, entry.Time, IsInShare: place < ShareOfOneSender)))
+                .OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(mostMessages)
                 .GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
             hasMore = surplus.Count > MostCleared || (surplus.Count > 0 && senders.Count == Query.Most);
             foreach (var old in surplus.Take(MostCleared))
