@@ -195,6 +195,7 @@ public sealed class PackTests : IDisposable
     [InlineData("leads out", "name is not allowed")]
     [InlineData("code", "name is not allowed")]
     [InlineData("reads a file", "no plain drawing")]
+    [InlineData("multiplies", "no plain drawing")]
     [InlineData("not writable", "is not taken")]
     public void A_bad_download_leaves_nothing_and_can_be_tried_again(string what, string why)
     {
@@ -203,6 +204,7 @@ public sealed class PackTests : IDisposable
         if (what == "leads out") Publish(("../../evil.json", "{}"));
         if (what == "code") Publish(("evil.dll", "MZ"));
         if (what == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
+        if (what == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
         game.Drive("home");
         if (what == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
 
@@ -216,6 +218,8 @@ public sealed class PackTests : IDisposable
         trouble = "";
         Publish();
         game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+
+        static string Twice(int part) => $"<g id='a{part}'><use href='#a{part + 1}'/><rect fill='url(#a{part + 1})'/></g>";
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
-using System.Xml;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
@@ -53,7 +52,7 @@ public static partial class PackFile
             using var stream = entry.Open();
             if (stream.ReadAtLeast(content, content.Length, throwOnEndOfStream: false) < content.Length)
                 throw new InvalidDataException($"{entry.Name} is cut off.");
-            if (entry.Name.EndsWith(".svg", StringComparison.Ordinal) && !IsPlainDrawing(content))
+            if (entry.Name.EndsWith(".svg", StringComparison.Ordinal) && !PlainDrawing.Is(content))
                 throw new InvalidDataException($"{entry.Name} is no plain drawing.");
             into.Replace(entry.Name, content);
         }
@@ -61,31 +60,6 @@ public static partial class PackFile
 
     private static string HashOf(byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes));
 
-    // A drawing could run scripts, or make its reader open other files and addresses.
-    private static bool IsPlainDrawing(byte[] svg)
-    {
-        try
-        {
-            using var xml = XmlReader.Create(new MemoryStream(svg));
-            while (xml.Read())
-            {
-                if (xml.NodeType == XmlNodeType.ProcessingInstruction || xml.Depth > 64) return false;
-                if (xml.NodeType != XmlNodeType.Element) continue;
-                if (xml.LocalName is "script" or "style" or "image" or "feImage" or "foreignObject") return false;
-                while (xml.MoveToNextAttribute())
-                    if (xml.LocalName == "href" ? !xml.Value.StartsWith('#') : LeadsOutside().IsMatch(xml.Value)) return false;
-            }
-            return true;
-        }
-        catch (XmlException)
-        {
-            return false;
-        }
-    }
-
     [GeneratedRegex(@"^[A-Za-z0-9_]{1,60}(\.[A-Za-z0-9_]{1,60})?\.(json|svg)\z")]
     private static partial Regex PlainName();
-
-    [GeneratedRegex(@"url\s*\((?!#)", RegexOptions.IgnoreCase)]
-    private static partial Regex LeadsOutside();
 }

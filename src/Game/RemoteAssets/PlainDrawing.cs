@@ -1,0 +1,76 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>Whether a drawing from elsewhere only draws, and is done in a moment.</summary>
+internal static partial class PlainDrawing
+{
+    private const int LargestBytes = 4 << 20;
+    private const int MostShapes = 50_000;
+    private const int Deepest = 64;
+
+    private static readonly (long Shapes, int Depth) TooMuch = (MostShapes + 1, 0);
+
+    public static bool Is(byte[] svg)
+    {
+        try
+        {
+            if (svg.Length > LargestBytes || !LeadsNowhere(svg)) return false;
+            var root = XDocument.Load(new MemoryStream(svg)).Root!;
+            var named = root.DescendantsAndSelf().Where(part => part.Attribute("id") is not null)
+                .ToLookup(part => part.Attribute("id")!.Value);
+            return Measure(root, named, [], Deepest).Shapes <= MostShapes;
+        }
+        catch (XmlException)
+        {
+            return false;
+        }
+    }
+
+    // A drawing could run scripts, or make its reader open other files and addresses.
+    private static bool LeadsNowhere(byte[] svg)
+    {
+        using var xml = XmlReader.Create(new MemoryStream(svg));
+        while (xml.Read())
+        {
+            if (xml.NodeType == XmlNodeType.ProcessingInstruction || xml.Depth > Deepest) return false;
+            if (xml.NodeType != XmlNodeType.Element) continue;
+            if (xml.LocalName is "script" or "style" or "image" or "feImage" or "foreignObject") return false;
+            while (xml.MoveToNextAttribute())
+                if (xml.LocalName == "href" ? !PartOfDrawing().IsMatch(xml.Value) : LeadsOutside().IsMatch(xml.Value)) return false;
+        }
+        return true;
+    }
+
+    /// <summary>
+    /// What is named is drawn once more in each place that names it. Where that names others in turn, a few lines are millions of
+    /// shapes; in a circle they have no end.
+    /// </summary>
+    private static (long Shapes, int Depth) Measure(
+        XElement part, ILookup<string, XElement> named, Dictionary<XElement, (long, int)> known, int levels)
+    {
+        if (levels < 0) return TooMuch;
+        if (known.TryGetValue(part, out var size)) return size;
+        known[part] = TooMuch;
+        var (shapes, depth) = (1L, 0);
+        foreach (var inner in part.Elements().Concat(part.Attributes().SelectMany(each => Names().Matches(each.Value))
+            .SelectMany(name => named[name.Groups[1].Value])))
+        {
+            var (more, deeper) = Measure(inner, named, known, levels - 1);
+            (shapes, depth) = (Math.Min(shapes + more, TooMuch.Shapes), Math.Max(depth, deeper + 1));
+        }
+        return known[part] = depth > Deepest ? TooMuch : (shapes, depth);
+    }
+
+    [GeneratedRegex(@"^#[\w.:-]+\z")]
+    private static partial Regex PartOfDrawing();
+
+    // With a backslash a style could spell "url" in another way.
+    [GeneratedRegex(@"\\|url\s*\((?!#[\w.:-]+\))", RegexOptions.IgnoreCase)]
+    private static partial Regex LeadsOutside();
+
+    [GeneratedRegex(@"#([\w.:-]+)")]
+    private static partial Regex Names();
+}
