@@ -91,7 +91,7 @@ public sealed class RuleTable : IRules
         new(Friendships, 256, Read: IsOneForPlayer)
         {
             Veil = new OnlyTheTwo(),
-            Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndHelpsOfCaller],
+            Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
             [
                 new("a beginning", IsNew, IsOfCaller, IsWantedByOther),

@@ -36,7 +36,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         }
         catch (Exception e)
         {
-            keeper.Log.Error($"A call to {call.GetType().Name} has failed", e);
+            keeper.Complain($"A call to {call.GetType().Name} has failed", e);
             return new(CloudStatus.Failed) { Number = call.Number };
         }
     }
@@ -111,8 +111,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             }
             inquiry.Put(write.Path, after);
         }
-        var refusals = paths.Select(path => keeper.Rules?.Refusal(path, inquiry) is { } why ? $"{path} may not be written so ({why})." : null);
-        return refusals.OfType<string>().ToList() is [var first, ..] ? Refuse(first) : new(CloudStatus.Done);
+        var refusals = paths.Select(path => (Path: path, Reason: keeper.Rules?.Refusal(path, inquiry))).ToList();
+        return refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused }
+            ? Refuse($"{refused} may not be written so ({why}).") : new(CloudStatus.Done);
     }
 
     private async Task<Reply> Listen(Call.Listen call)
@@ -166,7 +167,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         }
         catch (Exception e)
         {
-            keeper.Log.Error("A listener's right can't be checked", e);
+            keeper.Complain("A listener's right can't be checked", e);
             status = CloudStatus.Failed;
         }
         attention.End();

@@ -35,14 +35,20 @@ internal static class FriendClauses
 
     public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.Longest);
 
-    /// <summary>Nobody puts words into the other's mouth. Who helps only adds himself to the other's request, and gives a life.</summary>
-    public static bool AddsOnlyWordsAndHelpsOfCaller(Case it) => NewLines(it).TrueForAll(line => line.ChatUserID == it.Me
-        || (Friendship.In(it.Before)?.GameFriendChatDatas.Exists(asked => line.IsHelped(it.Me, asked)) == true
-            && PlayerClauses.GivesLifeTo(it, line.ChatUserID)));
-
     /// <summary>Each line has a second of its own, so one may have to come after another's.</summary>
-    public static bool AddsOnlyLinesFromNow(Case it) => NewLines(it).TrueForAll(line => line.ChatUserID != it.Me
-        || it.IsAboutNow(line.ChatTime) || line.ChatTime == Friendship.In(it.Before)?.GameFriendChatDatas.Max(said => said.ChatTime) + 1);
+    public static bool AddsOnlyLinesFromNow(Case it)
+    {
+        var last = LinesBefore(it).Select(line => line.ChatTime).DefaultIfEmpty().Max();
+        return NewLines(it).TrueForAll(line => line.ChatUserID != it.Me || it.IsAboutNow(line.ChatTime) || line.ChatTime == last + 1);
+    }
+
+    /// <summary>Nobody puts words into the other's mouth. Who helps only adds himself to the other's request, and gives a life.</summary>
+    public static bool AddsOnlyWordsAndOneHelpOfCaller(Case it) => NewLines(it).FindAll(line => line.ChatUserID != it.Me) switch
+    {
+        [] => true,
+        [var helped] => LinesBefore(it).Exists(asked => helped.IsHelped(it.Me, asked)) && PlayerClauses.GivesLifeTo(it, helped.ChatUserID),
+        _ => false,
+    };
 
     /// <summary>The other of the two has asked the caller, or has him as his friend in this very friendship.</summary>
     public static bool IsWantedByOther(Case it) =>
@@ -50,7 +56,10 @@ internal static class FriendClauses
         && FriendList.In(it.Inquiry.Before($"{Collections.Friends}/{other}")) is { } his
         && (his.HasRequest(other, it.Me) || his.Friends.Contains(new(it.Me!, it.Id!)));
 
-    private static List<ChatLine> NewLines(Case it) => it.Once(chat => Friendship.In(chat.After)?.Beyond(Friendship.In(chat.Before)) ?? []);
+    private static List<ChatLine> LinesBefore(Case it) => it.Once(chat => Friendship.In(chat.Before)?.GameFriendChatDatas ?? []);
+
+    private static List<ChatLine> NewLines(Case it) => it.Once(chat =>
+        (Friendship.In(chat.After)?.GameFriendChatDatas ?? []).Except(LinesBefore(chat)).ToList());
 
     private static FriendList? ListBefore(Case it) => it.Before?.Has(FriendList.Field) == true ? FriendList.In(it.Before) : new();
 }

@@ -20,7 +20,4 @@ internal sealed record Friendship
             ? read : null;
 
     public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
-
-    /// <summary>The lines that are not in the other.</summary>
-    public List<ChatLine> Beyond(Friendship? before) => [.. GameFriendChatDatas.Except(before?.GameFriendChatDatas ?? [])];
 }
