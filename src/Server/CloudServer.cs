@@ -115,8 +115,9 @@ public sealed class CloudServer : IAsyncDisposable
 
     private static ForwardedHeadersOptions Believing(IEnumerable<string> proxies)
     {
-        var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor };
-        foreach (var proxy in proxies) options.KnownProxies.Add(IPAddress.Parse(proxy));
+        // However many proxies stand one behind the other, the first address that is none of them is the player's.
+        var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor, ForwardLimit = null };
+        foreach (var proxy in proxies) options.KnownIPNetworks.Add(ServerSettings.NetworkOf(proxy)!.Value);
         return options;
     }
 

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -19,7 +20,9 @@ public sealed record ServerSettings
     /// <summary>None: players sign in with local accounts.</summary>
     public IReadOnlyList<Provider> Providers { get; init; } = [];
 
-    /// <summary>The addresses of the proxies in front, which are believed when they say whose request they pass on.</summary>
+    /// <summary>
+    /// The addresses or networks of the proxies in front, which are believed when they say whose request they pass on.
+    /// </summary>
     public IReadOnlyList<string> Proxies { get; init; } = [];
 
     public Limits Limits { get; init; } = new();
@@ -44,6 +47,11 @@ public sealed record ServerSettings
         }
     }
 
+    /// <summary>"127.0.0.1" or "172.18.0.0/16"; null if it is neither.</summary>
+    internal static IPNetwork? NetworkOf(string? proxy) =>
+        IPAddress.TryParse(proxy, out var address) ? new(address, address.GetAddressBytes().Length * 8)
+        : IPNetwork.TryParse(proxy, out var network) ? network : null;
+
     public override string ToString() => $"{nameof(ServerSettings)} for {Listen}";
 
     private static JsonSerializerOptions Strict => new(JsonSerializerDefaults.Web)
@@ -64,6 +72,10 @@ public sealed record ServerSettings
         if (Providers.Any(each => !Uri.TryCreate(each.Issuer, UriKind.Absolute, out var at) || !(at.Scheme == "https" || at.IsLoopback)))
         {
             return "A provider's issuer must be an https address.";
+        }
+        if (Proxies.ToList().FindIndex(each => NetworkOf(each) is null) is >= 0 and var place)
+        {
+            return $"Number {place + 1} of the proxies, \"{Proxies[place]}\", is neither an address nor a network, such as 172.18.0.0/16.";
         }
         int[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
             Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.SecondsToAnswer];

@@ -116,6 +116,15 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
+    public async Task Behind_several_proxies_each_player_counts_by_his_own_address()
+    {
+        server = new(new() { Limits = new() { ConnectionsOfOneAddress = 1 }, Proxies = ["127.0.0.1", "10.0.0.0/8"] }, new MemoryStore());
+        using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
+        using var bob = await Connect(Hello, "203.0.113.2, 10.0.0.7");
+        await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "203.0.113.3, 203.0.113.1, 10.0.0.7"));
+    }
+
+    [Fact]
     public void Nobody_makes_the_server_hold_more_than_so_many_queries()
     {
         using var eve = new Visitor(new TestCloud());
@@ -172,9 +181,10 @@ public sealed class BadInputTests : IDisposable
 
     private void Start(Limits limits) => server = new(new() { Limits = limits }, new MemoryStore());
 
-    private async Task<WebSocket> Connect(string? greeting = null)
+    private async Task<WebSocket> Connect(string? greeting = null, string? passedOnFor = null)
     {
         var socket = new ClientWebSocket();
+        if (passedOnFor is not null) socket.Options.SetRequestHeader("X-Forwarded-For", passedOnFor);
         await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), patience.Token);
         if (greeting is not null) await Ask(socket, greeting);
         return socket;
