@@ -71,13 +71,14 @@ public sealed class CloudServer : IAsyncDisposable
     public static async Task<CloudServer> Start(
         ServerSettings settings, string folder, Log log, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
-        // Saves and e-mail addresses are nothing for the machine's other users.
-        const UnixFileMode onlyMine = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(folder, onlyMine);
+        Directory.CreateDirectory(folder);
+        // The staff's key, saves and e-mail addresses are nothing for the machine's other users, whoever has made the folder.
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
         store ??= settings.Database is { } connection
-            ? await PostgresStore.Open(connection, RuleTable.Indexes, log)
-            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes);
+            ? await PostgresStore.Open(connection, RuleTable.Indexes)
+            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes) { BeginsAnew = false };
         try
         {
             var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
@@ -160,9 +161,9 @@ public sealed class CloudServer : IAsyncDisposable
             {
                 await keeper.Store.Sweep(keeper.Now());
             }
-            catch (Exception e)
+            catch (Exception)
             {
-                log.Warn($"Old receipts and sessions wait for the next sweep: {e.Message}");
+                // The log knows that the store is away. What is old waits for the next sweep.
             }
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
@@ -102,6 +103,45 @@ public sealed class OutageTests(LocalPostgres postgres)
         ann.WaitUntil(() => count == 8);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40_000)]
+    public void A_server_begins_nothing_new_beside_a_damaged_file(int place)
+    {
+        using var server = new TestServer();
+        using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
+            for (var n = 0; n < 30; n++) staff.Set($"{Collections.Saves}/{n}", new() { ["text"] = new string('x', 3000) });
+        server.Stop();
+        var file = server.Folder.PathOf("documents.db");
+        using (var stream = File.OpenWrite(file))
+        {
+            stream.Position = place;
+            stream.Write(new byte[5000]);
+        }
+        var damaged = File.ReadAllBytes(file);
+
+        Assert.Contains(file, Assert.Throws<StorageException>(server.Start).Message);
+        Assert.Equal(damaged, File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public void A_store_that_fails_is_in_the_log_once_and_once_when_it_is_back()
+    {
+        var lines = new ConcurrentQueue<string>();
+        var store = new MoodyStore();
+        using var keeper = new Keeper(store, new((_, line) => lines.Enqueue(line)));
+        using var ann = new Visitor(keeper);
+        ann.Commit(OneMore);
+        ann.Cloud.Listen(Save, _ => { });
+
+        store.IsAway = true;
+        for (var n = 0; n < 5; n++) Assert.True(ann.Await(ann.Cloud.Read(Save)).HasFailed && ann.Try(OneMore) != CloudStatus.Done);
+        Assert.Equal("The documents can't be reached: The disk is full.", Assert.Single(lines));
+
+        store.IsAway = false;
+        ann.WaitUntil(() => ann.Await(ann.Cloud.Read(Save)).IsThere && lines.Count == 2);
+    }
+
     [Fact]
     public void A_damaged_file_is_set_aside_and_the_same_account_with_a_new_id_has_not_moved()
     {
@@ -123,5 +163,31 @@ public sealed class OutageTests(LocalPostgres postgres)
             Assert.True(ann.SignIn() is { PlayerId: "1", IsNew: true, HasMoved: false });
         }
         Assert.Single(Directory.GetFiles(shared.Path, "*.damaged-*"));
+    }
+
+    private sealed class MoodyStore : IDocumentStore
+    {
+        public event Action<IReadOnlyList<string>?>? Changed
+        {
+            add => held.Changed += value;
+            remove => held.Changed -= value;
+        }
+
+        public bool IsAway { get; set; }
+
+        private readonly MemoryStore held = new();
+
+        private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
+
+        public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) => await Held.Read(paths);
+
+        public async Task<IReadOnlyList<Document>> Find(Query query) => await Held.Find(query);
+
+        public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
+            await Held.Commit(expected, entries);
+
+        public async Task Sweep(DateTime now) => await Held.Sweep(now);
+
+        public void Dispose() => held.Dispose();
     }
 }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Dornapel.Platform.Logging;
 using Npgsql;
 
 namespace Dornapel.Server;
@@ -23,20 +22,18 @@ public sealed class PostgresStore : IDocumentStore
     private readonly NpgsqlDataSource source;
     private readonly IReadOnlyList<DocumentIndex> indexes;
     private readonly PostgresWriter writer;
-    private readonly Log log;
     private readonly CancellationTokenSource closed = new();
     private Task hearing = Task.CompletedTask;
 
-    private PostgresStore(NpgsqlDataSource source, IReadOnlyList<DocumentIndex> indexes, Log log)
+    private PostgresStore(NpgsqlDataSource source, IReadOnlyList<DocumentIndex> indexes)
     {
         this.source = source;
         this.indexes = indexes;
-        this.log = log;
         writer = new(source, indexes);
     }
 
     /// <summary>Makes the table and the indexes that are missing.</summary>
-    public static async Task<PostgresStore> Open(string connection, IReadOnlyList<DocumentIndex> indexes, Log log)
+    public static async Task<PostgresStore> Open(string connection, IReadOnlyList<DocumentIndex> indexes)
     {
         var place = new NpgsqlConnectionStringBuilder(connection);
         // Several servers must fit into the 100 connections that a PostgreSQL allows as it comes.
@@ -45,7 +42,7 @@ public sealed class PostgresStore : IDocumentStore
         place.KeepAlive = 10;
         // Each statement has its index. A plan made while the table was small would go on reading all of it after it has grown.
         place.Options = $"-c enable_seqscan=off -c jit=off {place.Options}";
-        var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes, log);
+        var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes);
         try
         {
             await store.MakeTables();
@@ -176,15 +173,13 @@ public sealed class PostgresStore : IDocumentStore
                 {
                     await Task.Delay(TimeSpan.FromMilliseconds(250), closed.Token);
                     database = await BeginToHear();
-                    log.Info("The database is back.");
                     Changed?.Invoke(null);
                 }
                 await database.WaitAsync(closed.Token);
             }
-            catch (Exception e)
+            catch (Exception)
             {
                 if (database is null) continue;
-                if (!closed.IsCancellationRequested) log.Warn($"The database is out of reach: {e.Message}");
                 await database.DisposeAsync();
                 database = null;
                 // The connections that wait in the pool have most likely broken with this one.

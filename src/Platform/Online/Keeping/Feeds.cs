@@ -82,7 +82,7 @@ internal sealed class Feeds
             catch (Exception e)
             {
                 hasFailed = true;
-                if (e is not ObjectDisposedException) log.Error($"The listeners of {collection} must wait", e);
+                if (e is not (ObjectDisposedException or StoreException)) log.Error($"The listeners of {collection} must wait", e);
                 foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(false);
                 lock (feeds)
                 {

@@ -38,8 +38,8 @@ public sealed class Keeper : ICloudHost, IDisposable
 
     public Keeper(IDocumentStore? store = null, Log? log = null)
     {
-        Store = store ?? new MemoryStore();
         Log = log ?? Log.Silent;
+        Store = new WatchedStore(store ?? new MemoryStore(), Log);
         Feeds = new(Store, Log);
         UniqueIDManager = new(this);
     }
@@ -65,6 +65,11 @@ public sealed class Keeper : ICloudHost, IDisposable
 
     public void Dispose() => Store.Dispose();
 
+    internal void Complain(string what, Exception e)
+    {
+        if (e is not StoreException) Log.Error(what, e);
+    }
+
     /// <summary>Decides on fresh documents, and again if somebody was quicker. A decision that is done gets stored.</summary>
     internal async Task<Reply> Settle(Caller caller, Func<Inquiry, Reply> decide)
     {
@@ -78,7 +83,7 @@ public sealed class Keeper : ICloudHost, IDisposable
             }
             catch (Exception e)
             {
-                Log.Error("The store did not confirm a write", e);
+                Complain("The store did not confirm a write", e);
                 return new(CloudStatus.Unknown);
             }
         }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 using Microsoft.Data.Sqlite;
 
 namespace Dornapel.Platform.Online;
@@ -11,6 +12,11 @@ namespace Dornapel.Platform.Online;
 public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentIndex>? indexes = null) : IDocumentStore
 {
     public event Action<IReadOnlyList<string>?>? Changed;
+
+    /// <summary>
+    /// A damaged file is set aside, so that its player can go on. On a server many people's saves are in it: there it is refused.
+    /// </summary>
+    public bool BeginsAnew { get; init; } = true;
 
     private const int MillisecondsBetweenLooks = 50;
     private const int JournalLength = 5000;
@@ -25,6 +31,13 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         CREATE INDEX IF NOT EXISTS by_collection ON documents (collection, path);
         CREATE INDEX IF NOT EXISTS by_expiry ON documents (expires) WHERE expires IS NOT NULL;
         CREATE TABLE IF NOT EXISTS journal (number INTEGER PRIMARY KEY, path TEXT NOT NULL);
+        """;
+
+    private string HowToRecover => $"""
+        {file} is damaged, and has been left as it is.
+        Move it away, with {Path.GetFileName(file)}-wal and {Path.GetFileName(file)}-shm, and put the last backup in its place.
+        Without a backup, this saves what can still be read:
+            sqlite3 {file} .recover | sqlite3 saved.db
         """;
 
     private readonly SemaphoreSlim turn = new(1);
@@ -156,10 +169,12 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         try
         {
             Connect();
+            if (!BeginsAnew) Check();
         }
         catch (SqliteException e) when (e.SqliteErrorCode is Damaged or NoDatabase)
         {
             database!.Dispose();
+            if (!BeginsAnew) throw new StorageException(HowToRecover, e);
             var aside = $"{file}.damaged-{Guid.NewGuid():N}";
             foreach (var ending in (string[])["", "-wal", "-shm"])
                 if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
@@ -168,6 +183,13 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         }
         looking = new(_ => _ = Look());
         looking.Change(MillisecondsBetweenLooks, Timeout.Infinite);
+    }
+
+    /// <summary>Also a file that opens may have lost some of its pages.</summary>
+    private void Check()
+    {
+        using var check = Command("PRAGMA quick_check(1)");
+        if (check.ExecuteScalar() is not "ok" and var fault) throw new SqliteException($"{fault}", Damaged);
     }
 
     private void Connect()
