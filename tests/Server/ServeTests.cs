@@ -37,6 +37,16 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
+    public void A_tool_without_the_servers_key_says_so_and_does_not_show_an_empty_list()
+    {
+        using var server = new TestServer(store: new MemoryStore());
+        using var tool = Start("Desktop", "cloud", "messages", "17", "--server", $"{server.Address}");
+        Assert.Contains("DORNAPEL_STAFF_KEY", tool.StandardError.ReadToEnd());
+        tool.WaitForExit();
+        Assert.Equal(1, tool.ExitCode);
+    }
+
+    [Fact]
     public void The_game_remembers_its_server_plays_on_without_it_and_needs_nothing_of_the_servers()
     {
         using var game = Start("Desktop", "drive", "look", "--server", "localhost:1");

@@ -274,6 +274,10 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(ann.CurrentTeam.I_Am_TeamLeader);
         Assert.True(village.Await(admin.RemoveUserFromTeam_OnlyAdmin(team.TeamID, ann.PlayerId!)));
         Assert.Contains(team.Leader, team.MemberIds);
+        var gone = team.Leader;
+        Assert.True(village.Await(admin.DeleteUser(gone)));
+        Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBUserData(gone)));
+        Assert.DoesNotContain(gone, village.Await(staff.TeamManager.FetchTeam(team.TeamID)).Value!.MemberIds);
 
         village.Cloud.Staff.Set(DocumentPaths.GetLBTeamData("broken"), new() { ["Member"] = "many" });
         Assert.Equal(1, village.Await(admin.DeleteNulliDTeams()));
@@ -290,6 +294,7 @@ public sealed class SocialDataTests : IDisposable
         {
             [DBKeys.SeasonPassCollectedKeyCount] = keys,
             [DBKeys.CoinsStorage] = "lots",
+            [DBKeys.SeasonPassPurchaseIDs] = "",
         });
 
         var pass = new Game.Events.Season.Vexo_VerirEduzData("", "", "", "", "", new(5, 100, [], 8, [], [], [], [new(10, [], [])]));

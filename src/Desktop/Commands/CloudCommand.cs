@@ -3,6 +3,7 @@ using System.Text;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
@@ -49,6 +50,8 @@ internal static class CloudCommand
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
             Deleting("delete-save", "Delete the cloud's copy of a player's save.", DocumentPaths.GetSavaUserDataDetails),
+            Changing("delete-record", "Delete what all see of a player: his record and his places in team and star group.",
+                async (social, call) => Done(await DeleteRecord(social, call.GetRequiredValue(player))), player),
             OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),
             OnMember("add", "Put a player who has no team into one.", admin => admin.AddUserInTeam_OnlyAdmin),
             OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
@@ -150,6 +153,21 @@ internal static class CloudCommand
         return (await cloud.SignIn()).Value?.PlayerId;
     }
 
+    private static async Task<bool> DeleteRecord(SocialData social, string player)
+    {
+        if ((await social.UserManager.FetchUser(player)).Value is { StarLeagueID: not "" } user)
+            await new StarTournamentUsersManager(social).RemoveStarTournamentUser(user);
+        return await new TeamChatAdmin(social).DeleteUser(player);
+    }
+
+    /// <summary>A server would answer a stranger with nothing at all, which reads as if nothing were there.</summary>
+    private static async Task<string?> Refusal(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch
+    {
+        CloudStatus.Done or CloudStatus.Missing => null,
+        CloudStatus.Refused => "The server does not take the key in DORNAPEL_STAFF_KEY: it must be the staffKey of its server.json.",
+        _ => "The documents are out of reach. --log says more.",
+    };
+
     private static string? Done(bool isDone) => isDone ? "Done." : null;
 
     private static string? Deleted(int? teams) => teams is null ? null : $"Deleted teams: {teams}.";
@@ -175,12 +193,17 @@ internal static class CloudCommand
             var told = options.ForGame(null) with { Outside = new() { Locales = Locale.OfTheSystem() }, Seed = options.Seed };
             using var game = new GameRoot(CloudOptions.ForStaff(told));
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
-            var working = work(new(game, new()), call);
-            while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
-            if (working.Result is not { } said)
-                return Fail("That can't be done: it is not there, it is not allowed, or the server is away. --log says more.");
+            if (Await(Refusal(game.Cloud)) is { } refusal) return Fail(refusal);
+            if (Await(work(new(game, new()), call)) is not { } said)
+                return Fail("That can't be done: it is not there, or the server has gone away. --log says more.");
             Console.WriteLine(said);
             return 0;
+
+            string? Await(Task<string?> working)
+            {
+                while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
+                return working.Result;
+            }
         });
         return command;
     }

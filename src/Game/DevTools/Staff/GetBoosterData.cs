@@ -38,7 +38,7 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
             save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
             save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),
             keys, save.Text(DBKeys.SeasonPassActiveID),
-            save.Has(DBKeys.SeasonPassPurchaseIDs) ? save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$').Length : 0,
+            save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$', StringSplitOptions.RemoveEmptyEntries).Length,
             bank.currentCoinsCount, save.Int(DBKeys.BoosterHarvestCompletedCount));
     }
 

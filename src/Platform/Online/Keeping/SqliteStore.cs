@@ -36,8 +36,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     private string HowToRecover => $"""
         {file} is damaged, and has been left as it is.
         Move it away, with {Path.GetFileName(file)}-wal and {Path.GetFileName(file)}-shm, and put the last backup in its place.
-        Without a backup, this saves what can still be read:
-            sqlite3 {file} .recover | sqlite3 saved.db
+        docs/online.md says how to save what can still be read, if there is no backup.
         """;
 
     private readonly SemaphoreSlim turn = new(1);

@@ -29,6 +29,19 @@ public sealed class TeamChatAdmin(SocialData social)
         return true;
     });
 
+    /// <summary>Takes what all see of a player out of the cloud, and him out of his team. His save and his accounts stay.</summary>
+    public async Task<bool> DeleteUser(string id)
+    {
+        var isDone = false;
+        return await social.Change(async change =>
+        {
+            isDone = await UserManager.Read(change, id) is { } user && (await TeamManager.Read(change, user.TeamID) is not { } team
+                || !team.MemberIds.Contains(id) || await Members.Leave(change, team, user));
+            if (!isDone) change.Discard();
+            else change.Delete(DocumentPaths.GetLBUserData(id));
+        }) && isDone;
+    }
+
     /// <summary>Deletes the teams that have no members, or claim no id or another's. How many; null when it has failed.</summary>
     public Task<int?> DeleteNulliDTeams() =>
         Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text(TeamDetail.TeamID_Path) != team.Id);
