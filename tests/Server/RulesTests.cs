@@ -190,6 +190,29 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void A_team_has_thirty_places_and_a_player_keeps_twenty_gifts_of_one_giver()
+    {
+        void Fill(int members) => staff.Commit(Write.Update(Team, new()
+        {
+            ["Leader"] = "m0",
+            ["TeamType"] = "Public",
+            ["TeamUserIDs"] = string.Join(',', Enumerable.Range(0, members).Select(n => $"m{n}")),
+            ["Member"] = members,
+        }));
+        CloudStatus Join() => eve.Try(Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Update(
+            Team, new() { ["TeamUserIDs"] = $"{staff.Read(Team)!.Text("TeamUserIDs")},3", ["Member"] = Fields.Increment(1) }));
+        Fill(30);
+        Assert.Equal(CloudStatus.Refused, Join());
+        Fill(29);
+        Assert.Equal(CloudStatus.Done, Join());
+
+        Write Gifts(int first, int count) => Write.Merge($"{Lives}/1", new(
+            Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
+        eve.Commit(Gifts(0, 20));
+        Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
+    }
+
+    [Fact]
     public void Nobody_sits_in_two_teams()
     {
         ann.Commit(Write.Update(Team, new() { ["TeamType"] = "Public" }));

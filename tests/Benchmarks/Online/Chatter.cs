@@ -15,7 +15,8 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
     public int Heard { get; private set; }
 
     private readonly ICloudLink link;
-    private readonly Dictionary<int, int> newestOfSender = [];
+    private readonly Dictionary<int, long> newestOfSender = [];
+    private long lastSecond;
     private (Query Query, Action<TimeSpan> Tell)? chat;
 
     private Chatter(ICloudHost host, Reply? signedIn) =>
@@ -34,11 +35,14 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
         Insist(await link.Send(new Call.Listen(1, chat.Value.Query)));
     }
 
-    /// <param name="number">Grows with each message.</param>
-    public Task<Reply> Say(int number) => link.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
+    public Task<Reply> Say()
     {
-        [$"{number}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
-    })]));
+        lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        return link.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
+        {
+            [$"{lastSecond}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
+        })]));
+    }
 
     public void Connected(string? player, bool isAgain)
     {
@@ -55,9 +59,9 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
         {
             var sender = int.Parse(said.Id);
             var newest = newestOfSender.GetValueOrDefault(sender);
-            foreach (var key in said.Keys.Where(key => int.Parse(key) > newest))
+            foreach (var key in said.Keys.Where(key => long.Parse(key) > newest))
             {
-                (Heard, newestOfSender[sender]) = (Heard + 1, int.Parse(key));
+                (Heard, newestOfSender[sender]) = (Heard + 1, long.Parse(key));
                 chat!.Value.Tell(Stopwatch.GetElapsedTime(long.Parse(said.Text(key).Split(':')[1])));
             }
         }

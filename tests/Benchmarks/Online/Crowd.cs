@@ -114,7 +114,7 @@ internal sealed class Crowd : IDisposable
     {
         // A prime leads through all players, and from team to team.
         var player = (int)(number * 7919L % players.Count);
-        answers.Enqueue((player, number, (await players[player].Say(number)).Status));
+        answers.Enqueue((player, number, (await players[player].Say()).Status));
     }
 
     private void Count(TimeSpan delay) =>
