@@ -72,9 +72,7 @@ public sealed class CloudServer : IAsyncDisposable
         ServerSettings settings, string folder, Log log, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
         Directory.CreateDirectory(folder);
-        // The staff's key, saves and e-mail addresses are nothing for the machine's other users, whoever has made the folder.
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        Close(folder, log);
         var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
         store ??= settings.Database is { } connection
             ? await PostgresStore.Open(connection, RuleTable.Indexes)
@@ -102,6 +100,20 @@ public sealed class CloudServer : IAsyncDisposable
         await web.StopAsync();
         await web.DisposeAsync();
         keeper.Dispose();
+    }
+
+    /// <summary>Keys, saves and e-mail addresses are nothing for the machine's other users, whoever has made the folder.</summary>
+    private static void Close(string folder, Log log)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try
+        {
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            log.Warn($"{folder} belongs to another user, who must see to it that only the server can read it.");
+        }
     }
 
     private static IPEndPoint EndPointOf(string address)

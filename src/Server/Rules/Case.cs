@@ -44,7 +44,7 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
         After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
 
     /// <summary>Whoever could date something ahead would stand first in every list for ever.</summary>
-    public bool IsAboutNow(long second) => Math.Abs(second - SecondsAt(inquiry.Now)) <= MostSecondsOff;
+    public bool IsAboutNow(long second) => second - SecondsAt(inquiry.Now) is >= -MostSecondsOff and <= MostSecondsOff;
 
     public static long SecondsAt(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
 
