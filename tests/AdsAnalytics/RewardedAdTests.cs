@@ -15,7 +15,7 @@ public class RewardedAdTests
     [Theory]
     [InlineData(NetworkTrouble.None, Watch, true, 100, null)]
     [InlineData(NetworkTrouble.AnswersTwice, Watch, true, 100, null)]
-    [InlineData(NetworkTrouble.None, "wait 4.5; back; wait 0.3", true, 0, "Watch the ad to its end to get the reward.")]
+    [InlineData(NetworkTrouble.None, "wait 4.5; back; wait 0.3", true, 0, "Watch the whole ad to get your reward.")]
     [InlineData(NetworkTrouble.Empty, "wait 0.5", false, 0, NotReady)]
     [InlineData(NetworkTrouble.Slow, "wait 0.5", false, 0, NotReady)]
     [InlineData(NetworkTrouble.NeverAnswers, "wait 0.5", false, 0, NotReady)]

@@ -70,7 +70,7 @@ public sealed class SettingsTests
         game.Data["help.xml"] = "<plist><dict>";
         game.ExpectedErrors.Add("Exception importing xml file");
 
-        game.Drive("home; press Settings; press Help").Expect(look => look.Texts.Any(text => text.StartsWith("The help can't")));
+        game.Drive("home; press Settings; press Help").Expect(look => look.Texts.Any(text => text.StartsWith("Help isn't available")));
         game.Drive("back").Expect(look => look.Open is ["Settings"]);
     }
 

@@ -55,7 +55,7 @@ public class DecoratingTests
         game.Drive($"press Decorate; press Hang the star lights; {further}".TrimEnd(' ', ';')).Kill().Drive("home");
         if (!Rooms(game).Areas.TaskManager.IsAreaComplete(Attic)) game.Drive("press Decorate; press Hang the star lights; wait 5; home");
 
-        game.Kill().Drive("home").Expect(look => look.Stars == 1 && look.Coins == coins + 100 && look.Texts.Contains("New room"));
+        game.Kill().Drive("home").Expect(look => look.Stars == 1 && look.Coins == coins + 100 && look.Texts.Contains("New area"));
     }
 
     [Fact]

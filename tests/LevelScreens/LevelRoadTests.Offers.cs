@@ -15,7 +15,7 @@ public sealed partial class LevelRoadTests
     public void A_loss_leads_to_another_try_with_the_first_price_and_an_offer_of_moves()
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
-        game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You will lose a life"));
+        game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You'll lose a life"));
         game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
 
         var play = game.App.Scene.Play!;

@@ -76,8 +76,8 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, DropItemType.BlueCup, "This one must go down to an exit!")]
-    [InlineData(3, DropItemType.Bomb, "Pick a plain sweet that lies free!")]
+    [InlineData(0, DropItemType.BlueCup, "This one has to reach an exit!")]
+    [InlineData(3, DropItemType.Bomb, "Pick a plain sweet that isn't stuck!")]
     public void A_booster_that_refuses_a_square_says_why_and_stays_in_the_hand(int booster, DropItemType drop, string words)
     {
         play.Level.Drops.CreateDropCandy(play.Level.Board[2, 2], drop, isStable: true);

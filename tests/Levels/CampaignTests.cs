@@ -86,7 +86,7 @@ public class CampaignTests
     {
         using var game = new DrivenGame { Level = 21 };
         var before = game.Drive("home").Look;
-        game.Drive("press Level").Expect(look => look.Texts.Contains("Bonus Level"));
+        game.Drive("press Level").Expect(look => look.Texts.Contains("Bonus level"));
         game.Drive("press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
         Assert.True(game.Look.Coins > before.Coins + 40);
     }

@@ -22,9 +22,9 @@ public sealed class FriendsTests : IDisposable
     public void Two_become_friends_talk_swap_one_life_and_part()
     {
         var (ann, bob) = (Player("Ann"), Player("Bob"));
-        ann.Drive($"press Profile; press Playmates; press Add playmates; press Player search; type {IdOf(bob)}; key Enter; press Add")
+        ann.Drive($"press Profile; press Friends; press Add friends; press Player search; type {IdOf(bob)}; key Enter; press Add")
             .Expect(look => look.Controls.Contains("Sent"));
-        bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your playmate!"));
+        bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your friend!"));
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
         bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
         bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
@@ -36,16 +36,16 @@ public sealed class FriendsTests : IDisposable
             ["ReachLevel"] = 21,
         });
         bob.Drive("wait 1").Expect(look => !look.Texts.Contains("Friends here")).Drive("back");
-        bob.Drive("press Profile; press Playmates; press Chat with Ann; press Help; wait 1")
+        bob.Drive("press Profile; press Friends; press Chat with Ann; press Help; wait 1")
             .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
         Assert.Equal(0, Of(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
 
         var chat = DocumentPaths.GetFriendship(Of(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
         Assert.Matches(@"/\d{19}$", chat);
-        bob.Drive("press Profile; press Playmates; press Ann; press Remove; press Yes; wait 1")
+        bob.Drive("press Profile; press Friends; press Ann; press Remove; press Yes; wait 1")
             .Expect(look => look.Controls.Contains("Add friend"));
-        ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && look.Texts.Contains("No playmates yet"));
+        ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && look.Texts.Contains("No friends yet"));
         Assert.Null(cloud.Staff.Read(chat));
         Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refused", StringComparison.OrdinalIgnoreCase));
     }
@@ -60,7 +60,7 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("wait 2; press Accept; wait 1");
         ann.Drive("wait 1; press Team; press My team; press Add teammate; press Friends; press Invite");
 
-        bob.Drive("press Profile; press Playmates; press Chat with Ann; press View Team; press Join")
+        bob.Drive("press Profile; press Friends; press Chat with Ann; press View team; press Join")
             .Expect(look => look.Texts.Contains("Please complete at least level 18!"));
         bob.Game.SPrefs.SetInt(DBKeys.Level, 19);
         bob.Drive("press Join; wait 1").Expect(look => look.Open.Count == 0 && look.Texts.Contains("has joined the Team"));
@@ -87,7 +87,7 @@ public sealed class FriendsTests : IDisposable
 
         bob.Drive("press Leaderboard; wait 1").Expect(look => look.Texts.Contains("1 win"));
         now = monday.AddMinutes(30);
-        bob.Drive("skip 1h; wait 1").Expect(look => look.Texts.Contains("Nobody is here yet"));
+        bob.Drive("skip 1h; wait 1").Expect(look => look.Texts.Contains("Nobody here yet"));
         ann.Drive("skip 1h; home; press Level; press Play; win; home");
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("1 win")).Drive("press Week").Expect(look => look.Texts.Contains("1 win"));
     }
@@ -104,7 +104,7 @@ public sealed class FriendsTests : IDisposable
             });
             quests.SetUpDailyQuest();
         }
-        foreach (var game in games) game.Drive("press Team; press Global Chat; press Got it!");
+        foreach (var game in games) game.Drive("press Team; press Global chat; press Got it!");
         ann.Drive("press Ask for lives; wait 1");
         bob.Drive("wait 1; press Help; wait 1");
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);

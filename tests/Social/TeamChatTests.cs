@@ -78,7 +78,7 @@ public sealed class TeamChatTests : IDisposable
         PullThePlug();
         Assert.NotNull(village.Cloud.Staff.Read(lives));
 
-        game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives are waiting"));
+        game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives waiting"));
         Assert.Null(village.Cloud.Staff.Read(lives));
         game.Drive("press Ask your team; wait 1");
         Assert.False(Panel.AskHeartBtn.IsVisible);

@@ -50,7 +50,7 @@ public sealed class TeamsTests : IDisposable
                 .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
 
         bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
-        const string PutOut = "You are no longer in the team Cake Mates.";
+        const string PutOut = "You're no longer in the team Cake Mates.";
         cat.Drive("wait 1").Expect(look => look.Controls.Contains("Create 100") && look.Texts.Contains(PutOut));
 
         ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
@@ -128,7 +128,7 @@ public sealed class TeamsTests : IDisposable
         Assert.All(helpers, game => Assert.Equal(coins + 5, game.Drive("wait 1").Look.Coins));
         ann.Drive("wait 1; press Inbox; press Accept; wait 1; press Accept").Kill().Drive("home; press Lives; press Inbox");
         ann.Drive("press Accept; wait 1; press Accept; wait 1; press Accept; wait 1")
-            .Expect(look => look.Lives == 5 && look.Texts.Contains("No lives are waiting"));
+            .Expect(look => look.Lives == 5 && look.Texts.Contains("No lives waiting"));
     }
 
     [Fact]

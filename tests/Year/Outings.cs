@@ -21,12 +21,12 @@ internal static class Outings
     [
         "Team; My team; Edit the team; Change",
         "Team; My team; Clear chat",
-        "Team; Global Chat; Got it!; Help; Ask for lives",
+        "Team; Global chat; Got it!; Help; Ask for lives",
         "Team league; My team; Cook m",
         "Team; My team; Add teammate",
         "Team quest; Quest 1; Choose",
         "Leaderboard",
-        "Profile; Playmates; Chat with Keen; Chat with Casual; Chat with Curious; Help; Ask for lives",
-        "Profile; Playmates; Friend requests; Accept",
+        "Profile; Friends; Chat with Keen; Chat with Casual; Chat with Curious; Help; Ask for lives",
+        "Profile; Friends; Friend requests; Accept",
     ];
 }

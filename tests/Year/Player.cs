@@ -248,7 +248,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private void Befriend()
     {
-        Do("try Profile; try Playmates; try Add playmates; try Player search");
+        Do("try Profile; try Friends; try Add friends; try Player search");
         if (dice.Pick(world.Players).Id is { } id && App.Ui.Input.Focus is TextField) Do($"type {id}; key Enter; wait 1; try Add");
         Do("home");
     }

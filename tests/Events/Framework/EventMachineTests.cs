@@ -89,7 +89,7 @@ public class EventMachineTests
     public void The_win_that_unlocks_an_event_is_its_first()
     {
         using var game = CherryHunt.Driven(level: 4).Drive("home; press Cherries");
-        game.Expect(look => look.Texts.Contains("Task Hunt will be unlocked at level 5!")).Drive("press Level; press Play; win");
+        game.Expect(look => look.Texts.Contains("Task Hunt unlocks at level 5!")).Drive("press Level; press Play; win");
         Assert.Equal(["began 6", "won"], CherryHunt.In(game).Heard);
     }
 
@@ -107,7 +107,7 @@ public class EventMachineTests
 
         Assert.NotNull(hunt.CollectEventRewards());
         Assert.Null(hunt.CollectEventRewards());
-        game.Drive("press Cherries").Expect(look => look.Texts.Contains("Task Hunt has finished. Please wait for next week"));
+        game.Drive("press Cherries").Expect(look => look.Texts.Contains("Task Hunt has finished. Please wait until next week!"));
         Assert.Null(game.Quit().Drive("home").App.Home.Find("Cherries"));
     }
 

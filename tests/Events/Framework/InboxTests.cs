@@ -80,7 +80,7 @@ public class InboxTests
     [Fact]
     public void A_player_who_is_not_signed_in_is_told_so()
     {
-        using var game = Player().Drive(OpenInbox).Expect(look => look.Texts.Contains("Log in to get your messages."));
+        using var game = Player().Drive(OpenInbox).Expect(look => look.Texts.Contains("Sign in to see your messages."));
         Send(game, new Vexo_InboxMessage(1, "Fresh levels", ["Desktop"]));
         game.Drive("back; press Inbox").Expect(look => look.Texts.Contains("Fresh levels"));
     }

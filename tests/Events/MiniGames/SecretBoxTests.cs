@@ -75,7 +75,7 @@ public class SecretBoxTests
 
         game.Drive($"press Secret box; press Cloche {first}; wait 3; press Continue free; wait 1; press Cloche {second}; wait 3");
         game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 14);
-        game.Drive("press Continue").Expect(look => look.Texts.Contains("Not Enough Coins!") && box.Current.IsStopped);
+        game.Drive("press Continue").Expect(look => look.Texts.Contains("Not enough coins!") && box.Current.IsStopped);
         game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 15);
         game.Drive("wait 1; press Continue; wait 1").Expect(look => look.Coins == 0);
         game.Expect(look => look.Controls.Contains($"Cloche {first}") && !look.Controls.Contains($"Cloche {second}"));

@@ -78,7 +78,7 @@ public class SpinWheelTests
         game.Drive("press Lucky spin").Expect(look => look.Texts.Any(text => text.StartsWith("Next free spin in 6h : 59m")));
         game.Drive("skip 418m; wait 2");
         Assert.Null(Manager(game).Spin(Manager(game).Wheel));
-        game.Drive("skip 2m; wait 2").Expect(look => look.Texts.Contains("Free Spin"));
+        game.Drive("skip 2m; wait 2").Expect(look => look.Texts.Contains("Free spin"));
         Assert.Equal(EventStatus.canCollect, Manager(game).thisEvent.status);
         game.Kill(away: TimeSpan.FromHours(7.5)).Drive("home");
         Assert.Equal(SpinWheelType.FREE, Manager(game).DueType);

@@ -10,7 +10,7 @@ public sealed class HelpPageScene : UiScene
         var note = new Row(Gap.Medium, Ui.Picture("rewards/GiftBox", 150), Ui.Heading("Gold gives special rewards!", TypeSize.Body));
         (Node, Words)[] steps =
         [
-            (HelpPage.Board(Ui), "Beat levels"),
+            (HelpPage.Board(Ui), "Win levels"),
             (Ui.Picture("rewards/Star", 320), "Collect stars"),
             (Ui.Picture("rewards/ChestGoldOpen", 320), "Unlock rewards"),
         ];
@@ -20,7 +20,7 @@ public sealed class HelpPageScene : UiScene
         Step("press anywhere", () => Click(help));
         Expect("it has gone", () => !help.IsOpen);
         Step("open a longer one", () => Ui.Open(new HelpPage(
-            Ui, "Cook Rush", Theme.Green, ("ui/Map", "Beat levels"), ("drops/GreenColor", "Collect as many green sweets as you can"),
+            Ui, "Cook Rush", Theme.Green, ("ui/Map", "Win levels"), ("drops/GreenColor", "Collect as many green sweets as you can"),
             ("ui/Trophy", "Climb"), ("rewards/ChestGold", "Open chests"))));
     }
 }

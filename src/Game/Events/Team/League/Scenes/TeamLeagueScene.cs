@@ -17,7 +17,7 @@ public sealed class TeamLeagueScene : TeamEventScene
         OpenEvent(league);
         var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-        Step("look at the team mates", () => Tap("My Team"));
+        Step("look at the teammates", () => Tap("My team"));
         Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 338);
         Step("look at one of them", () => Tap("Nonno Gino"));
         Expect("he is shown in short", () => Ui.Panels[^1] is AboutUserPopup);

@@ -21,7 +21,7 @@ public sealed class OtherChatScene : ChatScene
 
         Step("help", () => Tap("Help"));
         Expect("the request is full, and keeps its row", () => Says("Full") && Panel.List.Items.Count == 3);
-        Step("view the team that looks for members", () => Tap("View Team"));
+        Step("view the team that looks for members", () => Tap("View team"));
         Expect("its page lies over the chat", () =>
             Ui.Panels.OfType<AboutJoinTeamPopup>().Any(page => page.View?.teamDetail.TeamID == "testteam2"));
     }
