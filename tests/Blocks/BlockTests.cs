@@ -108,7 +108,7 @@ public class BlockTests
         board.Hit(1, 1, id: 3).Hit(1, 2, id: 3);
         Assert.Equal("open", board.Block.Look);
         board.Hit(1, 1, id: 4).Rest();
-        Assert.Equal((0, 5), (board.All.Count(), board.Count(ObstacleItemType.PurpleChocolate1)));
+        Assert.Equal((0, 5, 0), (board.All.Count(), board.Count(ObstacleItemType.PurpleChocolate1), board[Goal.PurpleChocolate]));
 
         board = new("CC#|_.#|###", box, "PurpleChocolate 5", """ "#": "WoodenBox3", "_": "noSpawn empty" """);
         board.Hit(0, 2, Mallet).Hit(0, 2, Mallet).Rest();

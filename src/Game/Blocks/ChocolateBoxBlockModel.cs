@@ -52,6 +52,11 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         }
     }
 
+    /// <summary>Only the chocolates count for the goal, each when it goes.</summary>
+    protected override void Release(Hit hit)
+    {
+    }
+
     private void SpawnChocolateBags(MyBoardItemSquareModel target) =>
         Level.Throw(this, target, "PurpleChocolateBlock.Piece", TweenSpeed, SettleTime,
             () => Level.Obstacles.CreateObstacleItemModel(target, ObstacleItemType.PurpleChocolate1));
