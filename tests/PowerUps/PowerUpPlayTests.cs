@@ -93,6 +93,28 @@ public class PowerUpPlayTests
         Assert.Empty(goals.Counts);
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, -1)]
+    public void A_rainbow_that_finds_nothing_to_take_stays_and_its_partner_goes_off_where_it_was_moved_to(int column, int step)
+    {
+        var board = new TestBoard(["####", "#I*#", "####"], spawns: false);
+        board.Level.Gravity.DeActiveGravity("test");
+        board.Level.Clock.Advance(1);
+        board.Swap(column, 1, Right * step).Rest();
+        Assert.Equal(DropItemType.MultiColorBooster, board.Level.Board[column, 1].Drop?.Type);
+        Assert.Equal((true, false), (board.Level.Board[column, 0].HasObstacleItem, board.Level.Board[column + step, 0].HasObstacleItem));
+    }
+
+    [Fact]
+    public void A_combined_rainbow_takes_a_colour_that_the_level_asks_for_when_there_is_no_other()
+    {
+        Match3TargetItemEnum[] goals = [Match3TargetItemEnum.BlueColor, Match3TargetItemEnum.GreenColor, Match3TargetItemEnum.RedColor];
+        var board = new TestBoard(["bgb", "gbg", "B*b"], spawns: false, goals: goals);
+        board.Swap(0, 0, Right).Rest();
+        Assert.True(board.Goals[Match3TargetItemEnum.BlueColor] + board.Goals[Match3TargetItemEnum.GreenColor] > 0);
+    }
+
     [Fact]
     public void A_rocket_stops_at_a_melon()
     {

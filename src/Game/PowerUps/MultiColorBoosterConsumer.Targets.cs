@@ -10,7 +10,7 @@ public sealed partial class MultiColorBoosterConsumer
 {
     /// <summary>The squares that a rainbow takes.</summary>
     /// <param name="selectedType">What it was swapped with; else none.</param>
-    /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
+    /// <param name="discardTargets">A combination leaves the colours that the level asks for, while there are others.</param>
     /// <param name="dice">Decide between the two most numerous colours.</param>
     public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(
         DropItemType selectedType, bool discardTargets, Dice dice)
@@ -26,8 +26,9 @@ public sealed partial class MultiColorBoosterConsumer
                 .SelectMany(group => group).Select(square => square.Pos)];
         }
         var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
-        if (discardTargets && selectedType != None && colourGoals != groups.Count)
-            groups.RemoveAll(group => level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
+        if (discardTargets && selectedType != None && colourGoals != groups.Count
+            && groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal)) is { Count: > 0 } others)
+            groups = others;
         if (groups.Count == 0) return [];
         var (first, second) = FindMostNumerous(groups);
         var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;

@@ -63,7 +63,11 @@ public sealed class MyPowerBoostHandler : IPowerUps
         level.Log.Debug($"UseCombo: ({primary.SquareRow},{primary.SquareCol}), ({secondary.SquareRow},{secondary.SquareCol}) ");
         var (first, second) = (level.Board[primary].Drop, level.Board[secondary].Drop);
         if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
-        FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type));
+        if (!FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type)))
+        {
+            UseAlone(level.Board[primary], level.Board[secondary]);
+            return;
+        }
         AnimateBoosterUse(primary, first.Kind);
         AnimateBoosterUse(secondary, second.Kind);
         level.Events.RaisePowerUpUsed(new(secondary, first.Type, second.Type));
@@ -152,8 +156,20 @@ public sealed class MyPowerBoostHandler : IPowerUps
         }
     }
 
-    /// <summary>Sets off two together, at the square that one of them was moved onto.</summary>
-    private void FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
+    /// <summary>
+    /// A rainbow that finds nothing to take stays; the other one goes off alone, on the square where both would have.
+    /// </summary>
+    private void UseAlone(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
+    {
+        if (to.Drop!.Type == MultiColorBooster) (from.Container, to.Container) = (to.Container, from.Container);
+        level.Play(from.Container!, State.SwapBack, (from.Pos - to.Pos).Angle);
+        UsePowerBoost(to.Pos, None, null);
+    }
+
+    /// <summary>
+    /// Sets off two together, at the square that one of them was moved onto. False when a rainbow finds nothing to take.
+    /// </summary>
+    private bool FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
     {
         switch (first, second)
         {
@@ -161,8 +177,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
                 MultiColorBoosterConsumer.ConsumeMultiColorBoosterMultiColorBooster(pos, primary);
                 break;
             case (MultiColorBooster, _) or (_, MultiColorBooster):
-                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, first == MultiColorBooster ? second : first);
-                break;
+                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, first == MultiColorBooster ? second : first);
             case (Propeller, Propeller):
                 PropellerConsumer.ConsumePropellerPropeller(pos);
                 break;
@@ -182,6 +197,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
                 RocketConsumer.ConsumeRocketRocket(primary, pos);
                 break;
         }
+        return true;
     }
 
     /// <summary>The four-sided rocket has no combinations of its own.</summary>
