@@ -163,8 +163,8 @@ public sealed class TestBoard
             var isOpenAbove = !level.Board.IsRopeBetween(square.Pos, square.Pos + MyBoardItemSquarePosition.Up);
             Assert.False(square is { IsSpawnZone: true, IsEmpty: true } && isOpenAbove, $"{when}: {square} stays empty");
             Assert.True(square.IsStable, $"{when}: {square} still falls");
-            var floats = square.Drop?.Kind.Goal == Match3TargetItemEnum.Balloon;
-            Assert.False(square.CanMoveItem && !floats && paths.IsFallableSquare(square.Pos, square.Pos + MyBoardItemSquarePosition.Down), $"{when}: {square} hangs over a hole");
+            var floats = square.Drop?.Kind.Floats == true;
+            Assert.False(square.CanMoveItem && !floats && paths.FindPathForMovable(square.Pos) is not null, $"{when}: {square} could fill a hole");
             Assert.False(square is { IsExitZone: true, HasObstacleItem: false, Drop.Kind.LeavesAtExit: true }, $"{when}: the {square.Drop?.Name} does not leave at {square}");
             Assert.True(level.Matches.FindFittedTemplate(square.Pos) is null, $"{when}: the match at {square} stays");
         }

@@ -39,11 +39,11 @@ public class RopeTests
     [Fact]
     public void Nothing_is_swapped_or_falls_across_a_rope()
     {
-        var board = new TestBoard(["yb", "_y", "gy"], spawns: false, legend: "u RopeUp, r RopeLeft", ground: ["  ", "u ", " r"]);
+        var board = new TestBoard(["y#", "_y", "gy"], spawns: false, legend: "u RopeUp, r RopeLeft", ground: ["  ", "u ", " r"]);
 
         board.Swap(0, 0, Right).Rest();
 
-        Assert.Equal(["yb", "_y", "gy"], board.Rows());
+        Assert.Equal(["y#", "_y", "gy"], board.Rows());
     }
 
     [Fact]

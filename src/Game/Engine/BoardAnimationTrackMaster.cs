@@ -13,6 +13,13 @@ public sealed class BoardAnimationTrackMaster(Clock clock, Log log)
 
     public bool IsAnyPlaying => raisedAnimations.Any;
 
+    /// <summary>The board is about to rest. What this sets going keeps it from resting.</summary>
+    public event Action? Freed
+    {
+        add => raisedAnimations.Freed += value;
+        remove => raisedAnimations.Freed -= value;
+    }
+
     private readonly Holds raisedAnimations = new(clock);
     private int maxCounter;
 

@@ -138,6 +138,7 @@ public sealed class Level : IDisposable
         Hints = new(this);
         Shuffle = new(this);
         Controls = new(this);
+        Running.Freed += Gravity.FillHoles;
     }
 
     public int GetNewId() => ++lastGuid;

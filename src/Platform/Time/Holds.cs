@@ -13,6 +13,9 @@ public sealed class Holds(Clock clock)
     /// <summary>Who holds it now, for the log and for testers.</summary>
     public IReadOnlyList<Hold> Current => current;
 
+    /// <summary>The last hold has gone.</summary>
+    public event Action? Freed;
+
     private readonly List<Hold> current = [];
 
     public Hold Take(string owner)
@@ -36,5 +39,8 @@ public sealed class Holds(Clock clock)
         });
     }
 
-    internal void Remove(Hold hold) => current.Remove(hold);
+    internal void Remove(Hold hold)
+    {
+        if (current.Remove(hold) && current.Count == 0) Freed?.Invoke();
+    }
 }

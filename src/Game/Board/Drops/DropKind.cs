@@ -29,6 +29,9 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>Set off, it flies to a target of its own choice.</summary>
     public bool FliesOff { get; init; }
 
+    /// <summary>While its goal is open it rises, and hangs over a hole.</summary>
+    public bool Floats { get; init; }
+
     /// <summary>How much a propeller likes to hit it. An open goal makes it many times as much.</summary>
     public int PropellerScore { get; init; }
 

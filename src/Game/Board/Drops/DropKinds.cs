@@ -21,7 +21,7 @@ public static class DropKinds
             yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with
             { IsGeneratorType = true, FliesOff = true, PropellerScore = 20 };
             yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with
-            { FliesOff = true, PropellerScore = 20 };
+            { Floats = true, FliesOff = true, PropellerScore = 20 };
         }
         yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
         yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);

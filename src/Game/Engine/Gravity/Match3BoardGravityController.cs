@@ -69,6 +69,22 @@ public sealed class Match3BoardGravityController(Level level)
         foreach (var square in empty.OrderByDescending(square => square.Pos.SquareRow)) FeedColumn(square, entries);
     }
 
+    /// <summary>
+    /// Has everything fall that can still fill a hole. Whoever was asked for that hole may have fallen elsewhere, and what lies
+    /// still is not asked again.
+    /// </summary>
+    public void FillHoles()
+    {
+        if (DeActivateGravity) return;
+        foreach (var square in board.GetAllSquares)
+        {
+            if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) continue;
+            if (level.Spawner.IsPositionIsSpawnPoint(square.Pos)) FindSquareGravity(square);
+            foreach (var source in gravityPathFinder.GetSources(square.Pos))
+                if (board[source] is { IsEmpty: false } above && !IsFloating(above)) FindSquareGravity(above);
+        }
+    }
+
     /// <summary>One step at one square. True when something began to move.</summary>
     public bool FindSquareGravity(MyBoardItemSquareModel square)
     {
@@ -187,6 +203,9 @@ public sealed class Match3BoardGravityController(Level level)
             running.Release();
         }, level.Life);
     }
+
+    private bool IsFloating(MyBoardItemSquareModel square) =>
+        square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && level.Goals.CanAddMainTargetItem(kind.Goal);
 
     private void SetStable(MyBoardItemSquareModel square)
     {

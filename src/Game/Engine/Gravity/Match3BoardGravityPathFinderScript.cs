@@ -44,6 +44,9 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return null;
     }
 
+    /// <summary>The squares from which something may come into a hole at one step.</summary>
+    public MyBoardItemSquarePosition[] GetSources(MyBoardItemSquarePosition empty) => [GetUpPos(empty), empty + TopLeft, empty + TopRight];
+
     /// <summary>Whether an item can fall from one square into the next.</summary>
     public bool IsFallableSquare(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
     {
