@@ -110,6 +110,25 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
+    public void The_view_starts_on_the_last_area_and_what_falls_in_before_it_is_back_matches_afterwards()
+    {
+        var level = LevelReader.Read("x", $$"""
+            { "moves": 9, "colours": "bgyp", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox4" }, {{TwoAreas}},
+              "board": ["____ ____", "____ ____", "w___ w___"] }
+            """);
+        for (var seed = 1UL; seed <= 5; seed++)
+        {
+            play = new(level, seed, clock, Clips, Log.Silent);
+            play.State.PlayLevel();
+            Assert.True(Level.Board.IsLastBoardIndex);
+            clock.Advance(8);
+            Assert.Equal((PlayStep.Playing, false), (play!.State.Step, Level.Board.IsLastBoardIndex));
+            TestBoard.Rest(Level);
+            TestBoard.AssertAtRest(Level, $"seed {seed}");
+        }
+    }
+
+    [Fact]
     public void Two_areas_of_nine_by_nine_fit()
     {
         Start($$"""

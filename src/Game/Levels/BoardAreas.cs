@@ -24,14 +24,17 @@ public sealed class BoardAreas(Level level)
 
     private readonly MyBoardManager board = level.Board;
 
+    /// <summary>Before a tour the last area is seen.</summary>
+    public void ShowLast() => board.ActiveArea = board.BoardBaseAreas[^1];
+
     /// <summary>Shows all areas, from the last one to the first.</summary>
     public IEnumerable<Wait> StartMultipleBoardAnimation()
     {
-        if (!board.IsMultipleBoard) yield break;
-        board.ActiveArea = board.BoardBaseAreas[^1];
         yield return Wait.Seconds(LookAround);
         for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--)
             yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
+        // What came to rest meanwhile could not match: the eye was elsewhere.
+        level.Matches.CheckAll();
     }
 
     /// <summary>Moves on to the next area, once everything rests. On the last one nothing happens.</summary>

@@ -164,6 +164,7 @@ public sealed class Match3GameplayStateManager
 
     private IEnumerable<Wait> ShowGoalsStartPopupIE()
     {
+        play.Areas.ShowLast();
         Enter(PlayStep.Goals);
         yield return Wait.Seconds(1.4);
         yield return NoWaits();

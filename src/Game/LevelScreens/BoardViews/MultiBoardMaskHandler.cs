@@ -6,20 +6,22 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows one area of a board: the first square of each comes to the same place, and all else lies in the dark.</summary>
+/// <summary>Shows one area of a board: the first square of each comes to the same place, and what touches it lies in the dark.</summary>
 internal sealed class MultiBoardMaskHandler : Node
 {
     /// <summary>How much is seen beyond the board's own edge, in squares: exits and machines stand there.</summary>
     private const float Frame = 0.5f;
 
-    /// <summary>How much round an area is bright: its frame, or only a seam where the next one touches it.</summary>
+    /// <summary>How much is seen towards another area: the frame, or of one that touches this one a sliver in the dark.</summary>
     private const float Margin = 0.4f;
     private const float Seam = 0.1f;
 
-    /// <summary>
-    /// How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.
-    /// </summary>
-    private const float Beyond = 4;
+    /// <summary>Further than anything on the surface.</summary>
+    private const float Away = 2000;
+
+    /// <summary>While the board slides, it is seen on the whole surface between the baker's shelf and that of the boosters.</summary>
+    private static readonly Vector2 BetweenShelves =
+        new(Stage.Width, Stage.Height - 2 * GamePlayCharacterPlayAnimationManager.ShelfTop);
 
     private const double TweenTime = 0.1;
 
@@ -30,8 +32,8 @@ internal sealed class MultiBoardMaskHandler : Node
     private readonly Node window;
     private readonly Node inside;
     private readonly Dim maskImage;
-    private Vector4 from;
-    private Vector4? to;
+    private Sight from;
+    private Sight? to;
     private double changedAt;
 
     /// <param name="sheet">The whole board.</param>
@@ -41,61 +43,62 @@ internal sealed class MultiBoardMaskHandler : Node
         (this.level, this.areas, this.sheet, this.plan) = (level, areas, sheet, plan);
         var frame = new Vector2(Frame * plan.Square);
         (Size, Pivot, Place) = (room + 2 * frame, default, -frame);
-        window = Add(new Node { Size = Size, Pivot = default, Clips = true, Corner = Margin * plan.Square });
+        window = Add(new Node { Pivot = default, Clips = true, Corner = Margin * plan.Square });
         inside = window.Add(new Node { Size = Size, Pivot = default });
         inside.Add(sheet);
-        maskImage = inside.Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
+        maskImage = inside.Add(new Dim { Size = Size + new Vector2(2 * Away), Place = new(-Away) });
     }
 
     protected override void Paint(Painter painter)
     {
         var area = level.Board.ActiveArea;
-        var corner = new Vector2(Frame * plan.Square, Height - Frame * plan.Square);
-        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? area.StartPosition.ToVector2();
-        sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
-
         var now = level.Clock.Now;
-        var left = areas.Slide is { } slide && now < slide.EndsAt
-            ? level.Board.BoardBaseAreas.FirstOrDefault(other => IsAt(other, slide.At(0)))
-            : null;
+        var (x, y) = areas.Slide?.At(now) ?? area.StartPosition.ToVector2();
+        sheet.Place = new Vector2(Frame * plan.Square, Height - Frame * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
+
         // While the board slides, the light keeps the shape of the area that was left.
-        var wanted = left is null ? BoardAreaGetMaskSize(area, reachesEdges: true) : BoardAreaGetMaskSize(left, reachesEdges: false);
-        if (wanted != to) (from, to, changedAt) = (to is null ? wanted : Bright(now), wanted, now);
-        var bright = Bright(now);
-        var origin = corner + new Vector2(2 * Beyond);
-        maskImage.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, window.Corner)];
-        FitWindow(area, isSliding: left is not null);
+        var left = areas.Slide is { } slide && now < slide.EndsAt
+            ? level.Board.BoardBaseAreas.FirstOrDefault(other => other.StartPosition.ToVector2() == slide.At(0))
+            : null;
+        var wanted = new Sight(left is null ? WindowOf(area) : SlideWindow, BoardAreaGetMaskSize(left ?? area));
+        if (wanted != to) (from, to, changedAt) = (to is null ? wanted : At(now), wanted, now);
+        Show(At(now));
     }
 
-    /// <summary>Towards other areas the window ends with the margin: a sliver of dark would look like a line.</summary>
-    private void FitWindow(MultiBoardBaseModel area, bool isSliding)
+    private void Show(Sight sight)
+    {
+        var (edges, light) = (sight.Window, sight.Light);
+        (window.Place, window.Size) = (new(edges.X, edges.Y), new(edges.Z - edges.X, edges.W - edges.Y));
+        inside.Place = -window.Place;
+        maskImage.Holes = [new(light.X + Away, light.Y + Away, light.Z - light.X, light.W - light.Y, window.Corner)];
+    }
+
+    private Sight At(double now)
+    {
+        var part = (float)Math.Min(1, (now - changedAt) / TweenTime);
+        return new(Vector4.Lerp(from.Window, to!.Value.Window, part), Vector4.Lerp(from.Light, to.Value.Light, part));
+    }
+
+    private Vector4 SlideWindow => new Vector4(
+        Width - BetweenShelves.X, Height - BetweenShelves.Y, Width + BetweenShelves.X, Height + BetweenShelves.Y) / 2;
+
+    private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, goesOn => (goesOn ? Margin : Frame) * plan.Square);
+
+    /// <summary>How far it is bright: up to the seam where the next area touches this one.</summary>
+    private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area) =>
+        Around(area, goesOn => goesOn && !area.IsSeparated ? Seam * plan.Square : Away);
+
+    /// <summary>The left, upper, right and lower edge of what lies round an area.</summary>
+    /// <param name="reach">How far it goes beyond a side, where the board goes on or ends.</param>
+    private Vector4 Around(MultiBoardBaseModel area, Func<bool, float> reach)
     {
         var (start, end) = (area.StartPosition, area.EndPosition);
-        var before = new Vector2(Cut(start.SquareCol > 0), Cut(end.SquareRow < plan.Rows - 1));
-        var behind = new Vector2(Cut(end.SquareCol < plan.Columns - 1), Cut(start.SquareRow > 0));
-        (window.Place, window.Size, inside.Place) = (before, Size - before - behind, -before);
-
-        float Cut(bool goesOn) => goesOn || isSliding ? (Frame - Margin) * plan.Square : 0;
-    }
-
-    private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) =>
-        area.StartPosition.ToVector2() == place;
-
-    private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
-
-    /// <summary>How far the light reaches from the area's first corner: to the left, up, to the right and down.</summary>
-    /// <param name="reachesEdges">Where the board ends, it goes on to the window's edge: machines may stand there.</param>
-    private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area, bool reachesEdges)
-    {
-        var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
-        var (frame, margin, seam) = (Frame * plan.Square + Beyond, Margin * plan.Square + Beyond, Seam * plan.Square);
+        var (x, y) = (Frame * plan.Square, Height - Frame * plan.Square);
         return new(
-            Reach(area.StartPosition.SquareCol > 0, 0, frame),
-            Reach(area.EndPosition.SquareRow < plan.Rows - 1, height, Height + 2 * Beyond - frame),
-            Reach(area.EndPosition.SquareCol < plan.Columns - 1, width, Width + 2 * Beyond - frame),
-            Reach(area.StartPosition.SquareRow > 0, 0, frame));
-
-        float Reach(bool goesOn, float own, float edge) =>
-            !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : margin);
+            x - reach(start.SquareCol > 0), y - area.Rows * plan.Square - reach(end.SquareRow < plan.Rows - 1),
+            x + area.Columns * plan.Square + reach(end.SquareCol < plan.Columns - 1), y + reach(start.SquareRow > 0));
     }
+
+    /// <summary>What is seen of the board, and what of that is bright.</summary>
+    private readonly record struct Sight(Vector4 Window, Vector4 Light);
 }
