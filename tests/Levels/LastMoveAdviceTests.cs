@@ -13,6 +13,7 @@ public class LastMoveAdviceTests
 {
     [Theory]
     [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker }, new[] { TapBreaker })]
+    [InlineData(1, "\"SimpleBox\": 2, \"CrossRope\": 9", new[] { TapBreaker }, new Match3BoosterType[0])]
     [InlineData(2, "\"SimpleBox\": 2", new[] { TapBreaker }, new Match3BoosterType[0])]
     [InlineData(1, "\"SimpleBox\": 2", new[] { PowerGlove }, new Match3BoosterType[0])]
     [InlineData(1, "\"RedColor\": 9", new[] { PowerGlove, GasBurst }, new[] { PowerGlove })]

@@ -11,15 +11,6 @@ namespace Dornapel.Game.Play;
 /// <summary>Before the last move, finds the boosters in the player's stock that can do all that is left to do.</summary>
 public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals, InLevelBoosters boosters)
 {
-    /// <summary>The goals whose work the boosters must be enough for.</summary>
-    private static readonly Goal[] Weighed =
-    [
-        .. Enum.GetValues<Goal>().Where(goal => goal.CheckIsColorType()),
-        Goal.JamCups, Goal.SunFlower, Goal.MilkBottle, Goal.BlueCup, Goal.ChocoKulfi, Goal.PinkFruit, Goal.Penguin, Goal.LeafAndTeddy,
-        Goal.BlueCartoon, Goal.StraberryPie, Goal.SimpleBox, Goal.WoodenBox, Goal.IceLayer, Goal.HoneyBee, Goal.WaterMelon,
-        Goal.IceCubeLayer, Goal.PinkJelly, Goal.WhiteCream, Goal.YellowCream, Goal.DiamondRing, Goal.Tshirt, Goal.CoinObstacle,
-    ];
-
     /// <summary>Points at boosters instead of a move. False, and nothing is shown, when none of them would be enough.</summary>
     public bool SearchHammerHint()
     {
@@ -27,7 +18,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
         var colours = open.Count(goal => goal.Type.CheckIsColorType() || goal.Type is Goal.JamCups or Goal.BackCarpet);
-        var work = open.Where(goal => Weighed.Contains(goal.Type)).Sum(new GoalWork(level).GetDurabilityScore);
+        var work = open.Sum(new GoalWork(level).GetDurabilityScore);
         IEnumerable<Match3BoosterType> enough = colours > 0 && boosters.Count(PowerGlove) >= colours
             ? [PowerGlove]
             : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => work > 0 && boosters.Count(type) >= work);

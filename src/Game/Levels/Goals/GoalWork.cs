@@ -18,16 +18,18 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => GetGuestDurabilityScore(goal),
         Match3TargetItemEnum.ChocoKulfi => GetChocoKulfiDurabilityScore(),
         Match3TargetItemEnum.PinkFruit => GetPinkFruitDurabilityScore(),
-        Match3TargetItemEnum.StraberryPie => GetBaseBlockDurabilityScore(SquareGroupBlockType.StraberryPieBlock),
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
-        var type => GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type),
+        // Carpet is spread, not hit.
+        Match3TargetItemEnum.BackCarpet => 0,
+        // What has yet to fall in, or gives more than one, is not to be seen in its layers.
+        var type => Math.Max(goal.Left, GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type) + GetBlockDurabilityScore(type)),
     };
+
+    private int GetBlockDurabilityScore(Match3TargetItemEnum type) =>
+        level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Durability);
 
     private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
         level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
-
-    private int GetBaseBlockDurabilityScore(SquareGroupBlockType type) =>
-        level.Blocks.GetSquareGroupBlocks(type).Sum(block => block.Durability);
 
     private static int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
         squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
