@@ -116,6 +116,20 @@ public class BlockTests
     }
 
     [Fact]
+    public void A_collector_fills_with_whatever_counts_for_its_goal()
+    {
+        var left = new List<string>();
+        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None && kind.Type.GetTargetTypeForObstacle() != Goal.None))
+        {
+            var board = new BlockBoard("CC.|CC.|..K", $$""" "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "{{kind.Goal}}", "itemAmount": 1 } """,
+                legend: $""" "K": "{kind.Type}" """);
+            for (var move = 0; move < 3; move++) board.Hit(2, 0, Mallet).Wait(1).Hit(2, 0, Mallet).Wait(1).Move().Rest();
+            if (board.All.Any()) left.Add(kind.Name);
+        }
+        Assert.Empty(left);
+    }
+
+    [Fact]
     public void A_saw_pulls_its_log_in_square_by_square()
     {
         var board = new BlockBoard(".....|WWWW.|.....", """ "W": { "SquareGroupBlockType": "WoodCutter", "Direction": "Right" } """);

@@ -110,6 +110,19 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void A_boomerang_that_another_one_sets_off_starts_fast()
+    {
+        var board = new TestBoard(["4gbgp", "3ypyg"], spawns: false, legend: "3 Boomerang3, 4 Boomerang4");
+        var starts = new List<string>();
+        board.Level.Events.ClipStarted += (item, playing) =>
+        {
+            if (playing.Clip.Name.Contains("/Fly")) starts.Add($"{item.Name} {playing.Clip.Name}");
+        };
+        board.Swap(3, 0, Left).Rest();
+        Assert.Equal("Boomerang3 */Fly, Boomerang4 */FlyFast", string.Join(", ", starts));
+    }
+
+    [Fact]
     public void A_matched_boomerang_strikes_what_a_goal_asks_for()
     {
         var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);

@@ -100,7 +100,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
             level.Play(layer, State.Break).At(Mark.NearEnd, () =>
             {
                 CheckChocoKulfis();
-                Credit(hit.Pos, layer.Kind.Goal);
+                level.Goals.AddOrCreateTween(hit.Pos, layer.Kind.Goal);
             });
         }
         level.Leave(layer, hit.Pos);
@@ -109,13 +109,6 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
 
     private BoardCandyObstacleItemModel Create(ObstacleItemType type) =>
         new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity);
-
-    // What the level itself asks for counts at once; a collector on the board gets something to catch.
-    private void Credit(MyBoardItemSquarePosition pos, Match3TargetItemEnum goal)
-    {
-        if (level.Goals.CanAddMainTargetItem(goal) || !level.Goals.CanAdd(goal)) level.Goals.AddToTargetItem(goal, 1);
-        else level.Goals.CreateTween(pos, goal);
-    }
 
     /// <summary>Frees every piece without ice over it: what lies there is blasted away.</summary>
     private void CheckChocoKulfis()

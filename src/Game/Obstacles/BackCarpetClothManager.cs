@@ -57,7 +57,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
         if (!square.IsBase || square.BackCarpet is not null) return;
         CreateBackCarpetModel(square);
         level.Show(square.BackCarpet!, State.Born);
-        if (level.Goals.CanAddMainTargetItem(Goal) || !level.Goals.CreateTween(square.Pos, Goal)) level.Goals.AddToTargetItem(Goal, 1);
+        level.Goals.AddOrCreateTween(square.Pos, Goal);
     }
 
     private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };

@@ -23,6 +23,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     private readonly Level level;
     private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
+    private bool isHitByBoomerang;
 
     /// <param name="settings">The designers' figures; without them the usual ones hold.</param>
     public MyPowerBoostHandler(Level level, GameConfigManager? settings = null)
@@ -37,7 +38,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         level.Drops.Removed += (square, drop, _) =>
         {
             if (drop.Kind.Goal == Match3TargetItemEnum.Boomerang)
-                PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, startFast: false);
+                PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, isHitByBoomerang);
         };
     }
 
@@ -51,7 +52,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     {
         var square = level.Board[pos];
         if (square.Drop is not { Kind.IsPowerBoost: true } drop || !Fire(pos, drop.Type, selectedType, atEnd)) return false;
-        AnimateBoosterUse(pos, drop.Kind);
+        level.Goals.AddOrCreateTween(pos, drop.Kind.Goal);
         if (level.State == BoardStateEnum.Complete) level.Goals.CreateCoinItemTween(pos, (CoinGiverTypeEnum)drop.Type);
         level.Events.RaisePowerUpUsed(new(pos, drop.Type, IsCreatedByCombo: drop.IsCreatedByCombo));
         level.Containers.RemoveContainerAt(square);
@@ -68,8 +69,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
             UseAlone(level.Board[primary], level.Board[secondary]);
             return;
         }
-        AnimateBoosterUse(primary, first.Kind);
-        AnimateBoosterUse(secondary, second.Kind);
+        level.Goals.AddOrCreateTween(primary, first.Kind.Goal);
+        level.Goals.AddOrCreateTween(secondary, second.Kind.Goal);
         level.Events.RaisePowerUpUsed(new(secondary, first.Type, second.Type));
         level.Containers.RemoveContainerAt(level.Board[primary]);
         level.Containers.RemoveContainerAt(level.Board[secondary]);
@@ -82,10 +83,15 @@ public sealed class MyPowerBoostHandler : IPowerUps
     internal void TriggerByBomb(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
         TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
 
+    /// <param name="flyer">A propeller, or a boomerang of any colour.</param>
     /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
-    internal void TriggerByPropeller(int sourceId, MyBoardItemSquarePosition pos, bool checkGravity) =>
+    internal void TriggerByPropeller(DropItemType flyer, int sourceId, MyBoardItemSquarePosition pos, bool checkGravity)
+    {
+        isHitByBoomerang = flyer != Propeller;
         TriggerControl(
             new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
+        isHitByBoomerang = false;
+    }
 
     internal void TriggerByMultiColorBoosterMultiColorBooster(
         int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
@@ -202,14 +208,6 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     /// <summary>The four-sided rocket has no combinations of its own.</summary>
     private static DropItemType InCombo(DropItemType type) => type == FourSideRocket ? RocketHorizontal : type;
-
-    // A goal of the level counts at once; a collector on the board gets something to catch.
-    private void AnimateBoosterUse(MyBoardItemSquarePosition pos, DropKind kind)
-    {
-        if (level.Goals.CanAddMainTargetItem(kind.Goal) || !level.Goals.CanAddToCandyCollector(kind.Goal))
-            level.Goals.AddToTargetItem(kind.Goal, 1);
-        else level.Goals.CreateTween(pos, kind.Goal);
-    }
 
     private sealed class MergeLock : IDisposable
     {

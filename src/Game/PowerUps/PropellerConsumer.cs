@@ -33,7 +33,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, PropellerTargets.LaunchLock);
-        Burst(SinglePropeller(start, fast: false), start, blast, hold);
+        Burst(DropItemType.Propeller, SinglePropeller(start, fast: false), start, blast, hold);
         if (IsDoubled) level.WaitAndCall(DoubleDelay, () => SinglePropeller(start, fast: true));
     }
 
@@ -51,7 +51,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var hold = board.LockSquares([start, .. blast], "ConsumePropellerTarget");
         var (count, delay) = IsDoubled ? (5, ComboBoosterDelayBetween) : (3, ComboNormalDelayBetween);
         var pair = powerUps.PowerUpAnimationHelper.AnimatePropellerPropeller(start);
-        Burst(pair, start, blast, hold);
+        Burst(DropItemType.Propeller, pair, start, blast, hold);
         pair.At(PowerUpClip.DestroyPhase, () =>
         {
             level.BreakableRopes?.TriggerBreakableRopePositions(start, 1);
@@ -71,7 +71,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, "ConsumeBoomerangExplosion");
         var (takeOff, target) = FlyAlone(type, start, startFast, speed: 0.6, slowdown: 0.1);
-        Burst(takeOff, start, blast, hold);
+        Burst(type, takeOff, start, blast, hold);
         return target;
     }
 
@@ -90,10 +90,10 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         {
             landing.Release();
             if (board[target] is { Drop: not null, HasObstacleItem: false })
-                powerUps.TriggerByPropeller(level.GetNewId(), target, checkGravity: false);
+                powerUps.TriggerByPropeller(DropItemType.Propeller, level.GetNewId(), target, checkGravity: false);
             setOff(target);
         });
-        Burst(takeOff, start, blast, hold);
+        Burst(DropItemType.Propeller, takeOff, start, blast, hold);
     }
 
     /// <summary>Sends a flyer off that strikes its target with nothing but itself.</summary>
@@ -110,7 +110,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         return (Fly(type, start, target, fast, factor, DropItemType.None, () =>
         {
             reservation.Release();
-            powerUps.TriggerByPropeller(level.GetNewId(), target, checkGravity: true);
+            powerUps.TriggerByPropeller(type, level.GetNewId(), target, checkGravity: true);
             onComplete?.Invoke(target);
         }), target);
     }
@@ -129,7 +129,8 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     }
 
     /// <summary>What takes off strikes the squares around it first.</summary>
-    private void Burst(Playing takeOff, MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> squares, IDisposable hold)
+    private void Burst(
+        DropItemType flyer, Playing takeOff, MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> squares, IDisposable hold)
     {
         takeOff
             .At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAway(start))
@@ -140,7 +141,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
                 foreach (var pos in squares)
                 {
                     if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
-                    powerUps.TriggerByPropeller(id, pos, checkGravity: false);
+                    powerUps.TriggerByPropeller(flyer, id, pos, checkGravity: false);
                 }
                 level.BreakableRopes?.TriggerBreakableRopePositions(start, 0);
             })

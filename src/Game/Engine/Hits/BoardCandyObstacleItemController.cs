@@ -46,11 +46,7 @@ public class BoardCandyObstacleItemController(Level level)
                 hold.Release();
                 Collect(square, obstacle);
             })
-            .At(Mark.StartFall, () =>
-            {
-                var dropWasHeld = square.PriorObstacle is not null && obstacle.Kind is not { IsMovableObstacle: true, AllowSame: true };
-                if (dropWasHeld || !Level.Matches.CheckLocalMatch(square.Pos)) Level.Gravity.FindSquareGravity(square);
-            })
+            .At(Mark.StartFall, () => Level.Matches.CatchUp(square))
             .AtEnd(() => Level.Clock.After(0.5, () => Level.Gravity.FindSquareGravity(square), Level.Life));
         Level.Leave(obstacle, square.Pos);
     }
@@ -69,7 +65,7 @@ public class BoardCandyObstacleItemController(Level level)
     {
         if (obstacle.Kind.Goal == Match3TargetItemEnum.None) return;
         if (obstacle.Kind.FliesToGoal) Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
-        else Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
+        else Level.Goals.AddOrCreateTween(square.Pos, obstacle.Kind.Goal);
     }
 
     /// <summary>Puts another state in the place of the top obstacle of a square, without a hit.</summary>

@@ -45,7 +45,8 @@ public sealed class PowerUpPlaces(Level level)
     {
         var square = level.Board[pos];
         level.Drops.Discard(square);
-        level.Drops.CreatePowerBoost(square, type, isFast: true);
+        // What lay below may have gone while it formed.
+        level.Drops.CreatePowerBoost(square, type, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
     }
 
     /// <summary>Turns a sweet into any special one that the player knows by this level.</summary>

@@ -33,6 +33,12 @@ public interface IGoals
     /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
+    /// <summary>What the level itself asks for counts at once; a collector on the board gets something to catch.</summary>
+    void AddOrCreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type)
+    {
+        if (CanAddMainTargetItem(type) || !CreateTween(from, type)) AddToTargetItem(type, 1);
+    }
+
     /// <summary>Flies a coin to the coin counter. The board does not wait for it.</summary>
     void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver);
 }
