@@ -31,6 +31,10 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     /// <summary>How cold it is: 0 to 5.</summary>
     public int FreezerTimer { get; private set; }
 
+    public override IEnumerable<Match3TargetItemEnum> Goals => isObstacleWithTarget ? [Match3TargetItemEnum.IceCubeLayer] : [];
+
+    public override int Supply => 0;
+
     public override string Look => Durability == 0 ? "open" : FreezerTimer.ToString(CultureInfo.InvariantCulture);
 
     private readonly bool isObstacleWithTarget;

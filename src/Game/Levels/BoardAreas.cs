@@ -65,6 +65,7 @@ public sealed class BoardAreas(Level level)
         }
         var seconds = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
         FireActiveBoardChange();
+        using var running = level.Running.AsignAnimation("NextBoardArea");
         yield return Wait.Seconds(seconds);
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);

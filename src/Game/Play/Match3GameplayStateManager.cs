@@ -61,6 +61,7 @@ public sealed class Match3GameplayStateManager
         };
         play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
         if (!play.Goals.isTargetItemExist) ShowCoins();
+        if (level.Board.IsMultipleBoard) level.Running.Freed += CheckArea;
     }
 
     /// <summary>Begins the play for somebody who looks on. Robots start the level itself.</summary>
@@ -150,6 +151,13 @@ public sealed class Match3GameplayStateManager
         level.Hints.ActivateHints(hints);
         Enter(PlayStep.Playing);
         play.Lesson.StartTutorials();
+        CheckArea();
+    }
+
+    // An area may have had nothing to collect from the start, or have lost it: then no collected thing tells that it is done.
+    private void CheckArea()
+    {
+        if (Step is PlayStep.None or PlayStep.Playing && level.Board.IsMultipleBoard) play.Goals.CheckTargetCompleteTest();
     }
 
     private IEnumerable<Wait> CheckBoardIE()

@@ -19,9 +19,9 @@ public static class DropKinds
         {
             yield return Coloured((DropItemType)colour, colour, (Match3TargetItemEnum)colour) with { PropellerScore = 11 };
             yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with
-            { IsGeneratorType = true, FliesOff = true, PropellerScore = 20 };
+            { IsGeneratorType = true, FliesOff = true, KeepsArea = true, PropellerScore = 20 };
             yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with
-            { Floats = true, FliesOff = true, PropellerScore = 20 };
+            { Floats = true, KeepsArea = true, FliesOff = true, PropellerScore = 20 };
         }
         yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
         yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);

@@ -186,13 +186,15 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     private bool CheckBoardAreaLimits() =>
         !areaGuards.Exists(isSomethingLeft => isSomethingLeft())
+        && !(CanAddMainTargetItem(Balloon) && level.Board.Any(square => square.IsBalloonSpawnPoint))
         && !level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>().Any(CheckDropTargetItemBoardArea)
         && !level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))
         && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
     private bool CheckDropTargetItemBoardArea(DropCandyItemModel drop) =>
-        (drop.Kind.KeepsArea && IsTarget(drop.Kind.Goal)) || ((drop.IsLadyBugOn || drop.IsBugChoosen) && CanAddMainTargetItem(JarRedBug));
+        (drop.Kind.KeepsArea && CanAddMainTargetItem(drop.Kind.Goal))
+        || ((drop.IsLadyBugOn || drop.IsBugChoosen) && CanAddMainTargetItem(JarRedBug));
 
     private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(obstacle.Kind.StaysForGood && IsNextBoardAreaContains(obstacle.Kind.AreaGoal));
