@@ -109,6 +109,34 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal(goesOn, Level.Board.IsLastBoardIndex);
     }
 
+    [Theory]
+    [InlineData("\"Boomerang\": 1", "\"legend\": { \"x\": \"Boomerang1\" }", "x...", "....", false)]
+    [InlineData("\"Rocket\": 9", "\"legend\": { \"x\": \"Boomerang1\" }", "x...", "....", true)]
+    [InlineData("\"Balloon\": 9", "\"legend\": { \"x\": \"balloonSpawnPoint\" }", "x...", "....", false)]
+    [InlineData("\"IceCubeLayer\": 4", "\"blocks\": { \"x\": { \"SquareGroupBlockType\": \"IceFreezerBlock\" } }", "xx..", "xx..", false)]
+    public void An_area_is_left_once_it_holds_nothing_that_is_needed(string goal, string thing, string top, string middle, bool goesOn)
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "SimpleBox": 2, {{goal}} }, {{thing}}, {{TwoAreas}},
+              "board": ["{{top}} ....", "{{middle}} ....", "..-# #..."] }
+            """);
+        Level.Controls.OnDoubleClick(new(2, 0));
+        clock.Advance(15);
+        Assert.Equal(goesOn, Level.Board.IsLastBoardIndex);
+    }
+
+    [Fact]
+    public void An_area_that_never_held_anything_to_collect_is_left_at_once()
+    {
+        play = new(LevelReader.Read("x", $$"""
+            { "moves": 9, "goals": { "SimpleBox": 1 }, {{TwoAreas}}, "board": [".... ....", ".... ....", ".... #..."] }
+            """), 1, clock, Clips, Log.Silent);
+        play.State.PlayLevel();
+        clock.Advance(10);
+        Assert.True(Level.Board.IsLastBoardIndex);
+        Assert.Equal(BoardStateEnum.Unlocked, Level.State);
+    }
+
     [Fact]
     public void The_view_starts_on_the_last_area_and_what_falls_in_before_it_is_back_matches_afterwards()
     {
@@ -181,6 +209,36 @@ public sealed class RareBoardTests : IDisposable
     [Fact]
     public void Eggs_that_are_all_cracked_from_the_start_fly() =>
         Assert.Equal(["_g_"], new TestBoard(["2g2"], spawns: false, legend: "2 ChickenFlyBird2").Rest().Rows());
+
+    [Theory]
+    [InlineData("CrossRope1")]
+    [InlineData("SimpleBox1")]
+    public void An_egg_counts_with_the_others_whatever_lies_with_it(string cover)
+    {
+        var board = new TestBoard(["1g2"], spawns: false, legend: $"1 ChickenFlyBird1, 2 ChickenFlyBird1 {cover}");
+        int Eggs() => board.Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
+            .Count(obstacle => obstacle.Kind.Family == ObstacleItemType.ChickenFlyBird1);
+        board.Hit(0, 0).Rest();
+        Assert.Equal(2, Eggs());
+        board.Hit(2, 0).Rest().Hit(2, 0).Rest();
+        Assert.Equal(0, Eggs());
+    }
+
+    [Fact]
+    public void A_sweet_in_ice_matches_when_the_box_over_it_goes()
+    {
+        var board = new TestBoard(["yXy"], spawns: false, legend: "X IceObstacleLayer1 SimpleBox1 YellowColor");
+        board.Hit(1, 0, TriggeredSourceType.Mallet).Rest().AssertAtRest("after the mallet");
+        Assert.Equal("nothing, YellowColor, nothing", board.Describe());
+    }
+
+    [Fact]
+    public void A_pink_fruit_goes_alone()
+    {
+        var board = new TestBoard(["x"], spawns: false, legend: "x PinkJelly1 PinkFruit Akhrot1", goals: [Match3TargetItemEnum.PinkFruit]);
+        board.Hit(0, 0).Rest();
+        Assert.Equal(("Akhrot1", 1), (board.Describe(), board.Goals[Match3TargetItemEnum.PinkFruit]));
+    }
 
     [Fact]
     public void Sweets_that_a_block_uncovers_match()

@@ -19,21 +19,23 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
     /// <summary>Lets the chicks go if no egg of the area is whole. A level may place them all cracked.</summary>
     public void FlyAllChicken()
     {
-        var nests = Level.Board.Where(square => square.PriorObstacle?.Kind.Family == ObstacleItemType.ChickenFlyBird1).ToList();
-        if (nests.TrueForAll(nest => nest.PriorObstacle!.Type == ObstacleItemType.ChickenFlyBird2)) nests.ForEach(FlyOff);
+        // Whatever lies over an egg, it counts with the others.
+        var eggs = Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [], (square, egg) => (Square: square, Egg: egg))
+            .Where(nest => nest.Egg.Kind.Family == ObstacleItemType.ChickenFlyBird1).ToList();
+        if (eggs.TrueForAll(nest => nest.Egg.Type == ObstacleItemType.ChickenFlyBird2)) eggs.ForEach(nest => FlyOff(nest.Square, nest.Egg));
     }
 
     // Looks alone roll no dice: they would change which sweets fall.
     protected override string LastState(BoardCandyObstacleItemModel obstacle) => $"{FlyAnimName}{1 + obstacle.Guid % 2}";
 
-    private void FlyOff(MyBoardItemSquareModel square)
+    private void FlyOff(MyBoardItemSquareModel square, BoardCandyObstacleItemModel egg)
     {
         var hold = square.Locks.Take(LockSquareLabel);
         var running = Level.Running.AsignAnimation(LockSquareLabel);
         Level.Clock.After(Level.Dice.Between(0, WaitingTimeBeforeFlyLimit), () =>
         {
             hold.Release();
-            Level.Obstacles.RemoveObstacle(square);
+            Level.Obstacles.RemoveObstacle(square, egg);
             running.Release();
         }, Level.Life);
     }

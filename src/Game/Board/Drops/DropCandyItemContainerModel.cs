@@ -51,10 +51,12 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
         RefreshPriorObstacleItem();
     }
 
-    public void RemoveObstacleModelItem(BoardCandyObstacleItemModel obstacle)
+    /// <summary>False when it does not lie here.</summary>
+    public bool RemoveObstacleModelItem(BoardCandyObstacleItemModel obstacle)
     {
-        obstacles.Remove(obstacle);
+        if (!obstacles.Remove(obstacle)) return false;
         RefreshPriorObstacleItem();
+        return true;
     }
 
     public void ReplaceObstacleModelItem(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)

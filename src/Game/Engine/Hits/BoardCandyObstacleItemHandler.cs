@@ -60,17 +60,22 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     /// <summary>Destroys the top obstacle of a square, whatever layers it has left.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square)
     {
-        if (Take(square) is { } obstacle) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+        if (square.PriorObstacle is { } obstacle) RemoveObstacle(square, obstacle);
     }
 
-    /// <summary>Takes the top obstacle of a square off the board's books, and shows nothing of it.</summary>
-    internal BoardCandyObstacleItemModel? Take(MyBoardItemSquareModel square)
+    /// <summary>Destroys one obstacle of a square, also from under others.</summary>
+    public void RemoveObstacle(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        if (square.Container is not { PriorObstacle: { } obstacle } container) return null;
-        container.RemoveObstacleModelItem(obstacle);
+        if (Take(square, obstacle)) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+    }
+
+    /// <summary>Takes an obstacle of a square off the board's books, and shows nothing of it. False when it has gone.</summary>
+    internal bool Take(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        if (square.Container is not { } container || !container.RemoveObstacleModelItem(obstacle)) return false;
         level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
         if (container is { DropItemModel: null, ObstaclesItemModel.Count: 0 }) square.Container = null;
-        return obstacle;
+        return true;
     }
 
     /// <summary>Puts another layer in the place of one.</summary>

@@ -79,7 +79,7 @@ public sealed class DropCandyItemManager(Level level)
     }
 
     /// <summary>
-    /// Destroys the drop of a square: the square is empty at once, the picture goes with its clip. Neighbours feel it.
+    /// Destroys the drop of a square: it is off the board at once, the picture goes with its clip. Neighbours feel it.
     /// </summary>
     /// <param name="state">The clip of the way in which it goes.</param>
     /// <param name="turn">Degrees by which that clip is turned.</param>
@@ -99,7 +99,7 @@ public sealed class DropCandyItemManager(Level level)
             .At(Mark.NearEnd, () => nearEnd?.Invoke())
             .AtEnd(() => onComplete?.Invoke());
         level.Leave(drop, square.Pos);
-        level.Containers.RemoveContainerAt(square);
+        level.Containers.RemoveDropAt(square);
         Removed?.Invoke(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }

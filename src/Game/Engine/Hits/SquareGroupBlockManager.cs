@@ -67,7 +67,7 @@ public sealed class SquareGroupBlockManager(Level level)
         foreach (var pos in squares)
         {
             squareGroupBlockModels.Remove(pos);
-            level.Obstacles.Take(level.Board[pos]);
+            level.Obstacles.Take(level.Board[pos], level.Board[pos].PriorObstacle!);
         }
         block.AnimateDestroy(hit, () =>
         {

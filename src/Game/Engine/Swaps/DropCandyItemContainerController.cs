@@ -21,6 +21,18 @@ public sealed class DropCandyItemContainerController(Level level)
         square.Container = null;
     }
 
+    /// <summary>The same for the drop alone: obstacles that lie with it stay.</summary>
+    public void RemoveDropAt(MyBoardItemSquareModel square)
+    {
+        if (square is not { HasObstacleItem: true, Container: { DropItemModel: { } drop } container })
+        {
+            RemoveContainerAt(square);
+            return;
+        }
+        level.Limits.Drops.DeleteFromCounter(drop.Type);
+        container.DropItemModel = null;
+    }
+
     /// <summary>Two neighbours change places; one of them may be empty.</summary>
     public void Swap(MyBoardItemSquareModel from, MyBoardItemSquareModel to, Action onComplete) =>
         Swap(from, to, State.SwapPrimary, onComplete);
