@@ -110,6 +110,7 @@ public sealed class HeartRefillTimer(
     /// <summary>Gives what has become due, and lets the countdown run while a life is missing.</summary>
     private void StartConditions()
     {
+        if (!calendar.IsServerTimeFatchComplete) return;
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
         else if (timers.End(Key) is not { } end) TopupLife();

@@ -11,6 +11,12 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private const double SmallestJump = 120;
 
+    /// <summary>A clock before this has lost its battery.</summary>
+    public const int FirstYear = 2023;
+
+    /// <summary>Nor is a later year one to believe.</summary>
+    public const int LastYear = 2100;
+
     public DateTime Now
     {
         get
@@ -28,6 +34,12 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     /// <summary>The first question is over, well or badly. The start of the game waits for this.</summary>
     public bool IsServerTimeFatchComplete { get; private set; } = server is null;
+
+    /// <summary>A server has said what time it is, and nothing has happened since that would make it doubtful.</summary>
+    public bool IsSure => server is not null && !isInDoubt;
+
+    /// <summary>The server has answered, and from now on the time is its own.</summary>
+    public event Action? Corrected;
 
     private TimeSpan correction;
     private double nextQuestion;
@@ -73,13 +85,15 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         var end = clock.Now + Patience;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         withheld = TimeSpan.Zero;
-        if (answer.IsCompletedSuccessfully && isInDoubt)
+        var isAnswered = isInDoubt && answer is { IsCompletedSuccessfully: true, Result.Year: >= FirstYear and <= LastYear };
+        if (isAnswered)
         {
             seen = (machine(), clock.Now);
             correction = answer.Result - seen.Machine;
             (IsCheckedServerTime, isInDoubt) = (true, false);
         }
         IsServerTimeFatchComplete = true;
+        if (isAnswered) Corrected?.Invoke();
     }
 
     // A question that throws at once is a failed task like any other.

@@ -20,7 +20,8 @@ public sealed class DailyBonusFeature : IFeature
         var sockets = app.Sockets;
         app.Game.CloudSave.UserData.FollowNumbers(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak, DBKeys.bestDailyRewardStreak);
         app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyBonusRewardTimer);
-        app.Game.Days.Remember(DBKeys.DailyBonusRewardTimer, DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak);
+        app.Game.Days.RememberEnd(DBKeys.DailyBonusRewardTimer, daysAhead: 2);
+        app.Game.Days.Remember(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak);
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
         var bonus = Bonus = new(app, data);
         app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));

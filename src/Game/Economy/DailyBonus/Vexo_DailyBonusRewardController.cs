@@ -38,8 +38,8 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    private int DaysLeft =>
-        Game.Timers.End(DBKeys.DailyBonusRewardTimer) is { } end ? DateOnly.FromDateTime(end).DayNumber - Game.Days.Today.DayNumber : 0;
+    private int DaysLeft => Timers.Parse(Prefs.GetString(DBKeys.DailyBonusRewardTimer)) is { } end
+        && DateOnly.FromDateTime(end).DayNumber - Game.Days.Today.DayNumber is var days && days <= Timers.Longest.Days ? days : 0;
 
     /// <summary>The day whose reward is collected next.</summary>
     public int GetMyClaimedIndex() =>
@@ -100,7 +100,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     {
         Prefs.SetInt(DBKeys.dailyRewardIndexNew, day);
         Prefs.SetInt(DBKeys.dailyRewardStreak, streak);
-        Game.Timers.SetEnd(DBKeys.DailyBonusRewardTimer, deadline);
+        Prefs.SetString(DBKeys.DailyBonusRewardTimer, Timers.Text(deadline));
         Prefs.AfterWrite(Tell);
     });
 

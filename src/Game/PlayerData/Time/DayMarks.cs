@@ -14,11 +14,22 @@ internal sealed class DayMarks(SPrefs prefs)
     /// <summary>Of this run, for features that are plugged in after a leap.</summary>
     private readonly List<(int From, int? Back)> leaps = [];
 
+    /// <summary>Those that hold a day to come, and how far it may lie ahead.</summary>
+    private readonly Dictionary<string, int> ahead = [];
+
+    private (DateOnly Today, DateTime Now)? right;
+
+    public void MayLieAhead(string key, int days) => ahead[key] = days;
+
     public void Add(string[] more)
     {
         keys.AddRange(more);
         foreach (var leap in leaps) Exchange(more, leap);
+        if (right is { } known) PutRight(more, known);
     }
+
+    /// <summary>What a wrong clock has dated later than now was taken now.</summary>
+    public void PutRight(DateOnly today, DateTime now) => PutRight(keys, (right = (today, now)).Value);
 
     /// <returns>The day that it is now: the one on which the player was last in these weeks, if that is later.</returns>
     public int Leap(int from, int to)
@@ -27,6 +38,17 @@ internal sealed class DayMarks(SPrefs prefs)
         leaps.Add((from, near.Count > 0 ? near.Max() : null));
         Exchange(keys, leaps[^1]);
         return near.Append(to).Max();
+    }
+
+    private void PutRight(IReadOnlyList<string> some, (DateOnly Today, DateTime Now) known)
+    {
+        foreach (var key in some)
+        {
+            var (stored, latest) = (prefs.GetString(key), known.Now);
+            if (ahead.TryGetValue(key, out var days)) latest = known.Today.AddDays(days).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
+            if (Moments.Change(stored, moment => moment > latest ? latest : moment) is var changed && changed != stored)
+                prefs.SetString(key, changed);
+        }
     }
 
     private OrderedDictionary<int, Dictionary<string, string?>> Left =>

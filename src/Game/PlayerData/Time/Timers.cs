@@ -5,7 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Moments at which something ends, stored as texts so that they run on while the game is closed.</summary>
+/// <summary>
+/// Waits: moments at which something ends, stored as texts so that they run on while the game is closed. A clock that is set back
+/// takes them along, so that each lasts as long as it should. What belongs to a day is kept by <see cref="Days"/>.
+/// </summary>
 public sealed class Timers
 {
     /// <summary>An end further ahead than this comes from a clock that was set wrong, and counts as over.</summary>
@@ -26,6 +29,7 @@ public sealed class Timers
         this.clock = clock;
         this.log = log;
         UpdateTimer = new(log);
+        calendar.Corrected += FollowClockSetBack;
         if (Parse(prefs.GetString(SeenKey)) is not { } lastRun) return;
         seen = lastRun;
         if (calendar.Now - seen > TimeSpan.FromDays(365)) log.Warn($"The clock is more than a year ahead of the last run, at {Text(seen)}");
@@ -120,6 +124,16 @@ public sealed class Timers
 
     public void SetEnd(string key, DateTime end) => Store(key, Text(end));
 
+    /// <summary>
+    /// For a record of one's own with the moments from which something lasts so long: they move along too, when the clock is set back.
+    /// The waits that are set here do so by themselves.
+    /// </summary>
+    public void Remember(params string[] keys)
+    {
+        var known = prefs.GetRecord<List<string>>(WaitsKey) ?? [];
+        if (keys.Except(known).ToList() is { Count: > 0 } more) prefs.SetRecord<List<string>>(WaitsKey, [.. known, .. more]);
+    }
+
     /// <summary>Remembers that the clock has reached this moment, so that one set back later is noticed.</summary>
     public void NoteTheTime()
     {
@@ -139,6 +153,13 @@ public sealed class Timers
     }
 
     private const string SeenKey = "LastSeenTime";
+    private const string WaitsKey = "RunningWaits";
+
+    private static readonly string[] Waits =
+    [
+        nameof(TimerKeys.TNTAndKnifeBoosterTimer), nameof(TimerKeys.FlyingWhiskBoosterTimer), nameof(TimerKeys.MagicBowlBoosterTimer),
+        nameof(TimerKeys.UnlimitedPlayTimeTimer), nameof(TimerKeys.LifeTimer),
+    ];
 
     /// <summary>Clocks are put right by a few seconds now and then.</summary>
     private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
@@ -149,6 +170,7 @@ public sealed class Timers
     private void Store(string key, string end) => prefs.InOneWrite(() =>
     {
         NoteTheTime();
+        if (!Waits.Contains(key)) Remember(key);
         prefs.SetString(key, end);
         prefs.AfterWrite(() => UpdateTimer.Raise(key));
     });
@@ -168,11 +190,13 @@ public sealed class Timers
         log.Warn($"The clock was set back by {back}: timers move along");
         prefs.InOneWrite(() =>
         {
-            // The daily bonus ends with a day, and days don't come again.
-            foreach (var key in Enum.GetNames<TimerKeys>().Except([DBKeys.DailyBonusRewardTimer]))
+            // After a leap, the features' own are those that the day it leads to had: see Days.
+            foreach (var key in back > Longest ? Waits : Waits.Union(prefs.GetRecord<List<string>>(WaitsKey) ?? []))
             {
-                if (Parse(prefs.GetString(key)) is not { } end || end - DateTime.MinValue <= back) continue;
-                prefs.SetString(key, Text(end - back));
+                var stored = prefs.GetString(key);
+                var moved = Moments.Change(stored, moment => moment - DateTime.MinValue > back ? moment - back : moment);
+                if (moved == stored) continue;
+                prefs.SetString(key, moved);
                 prefs.AfterWrite(() => UpdateTimer.Raise(key));
             }
             NoteTheTime();

@@ -8,7 +8,7 @@ public sealed class DailyBonusScene : EconomyScene
     protected override void Build()
     {
         var feature = Plug(new DailyBonusFeature());
-        Game.Timers.SetEnd(DBKeys.DailyBonusRewardTimer, Game.Days.Tomorrow);
+        Game.SPrefs.SetString(DBKeys.DailyBonusRewardTimer, Timers.Text(Game.Days.Tomorrow));
         Game.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 4);
         Game.SPrefs.SetInt(DBKeys.dailyRewardStreak, 3);
         Game.SPrefs.SetInt(DBKeys.bestDailyRewardStreak, 12);

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
@@ -15,6 +16,7 @@ public sealed class StarterPackFeature : IFeature
     {
         var (ui, game) = (app.Ui, app.Game);
         if (game.Figures.Read<StarterPackData>() is not { } data) return;
+        game.Days.Remember(DBKeys.LastOpenStarterPack);
         var packs = Packs = new(app, data);
         app.OnComingHome(() =>
         {

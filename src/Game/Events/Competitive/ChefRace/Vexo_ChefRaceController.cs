@@ -25,6 +25,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         this.carRace_Scriptable = carRace_Scriptable;
         Game.CloudSave.UserData.FollowTexts(LastWinClaimDate);
+        Game.Days.Remember(LastWinClaimDate);
     }
 
     public static int Progress(IBotData row) => Math.Min(row.Gain, EventTarget);

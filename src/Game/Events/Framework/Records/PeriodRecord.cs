@@ -104,9 +104,9 @@ public sealed class PeriodRecord<T> where T : class, new()
 
     private bool IsOwed(EndedRecord one) => !one.IsDone && !IsRunning(one.Period) && owes(new(one.Record, one.Period));
 
-    /// <summary>Only a clock that was wrong by so much brings days again.</summary>
-    private bool MayRunAgain(EventPeriod period) =>
-        timer.GetTimeNow < period.Start || timer.GetTimeNow - period.Start > Timers.Longest;
+    /// <summary>Only a clock that was wrong by so much brings days again, or a server that has not been asked yet.</summary>
+    private bool MayRunAgain(EventPeriod period) => !game.Calendar.IsCheckedServerTime
+        || timer.GetTimeNow < period.Start || timer.GetTimeNow - period.Start > Timers.Longest;
 
     private List<EndedRecord> AllEnded()
     {

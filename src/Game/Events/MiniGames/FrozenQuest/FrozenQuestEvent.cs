@@ -74,6 +74,11 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
+        Game.Timers.Remember(DBKeys.FrozenQuestEvent);
+        Game.Timers.UpdateTimer.Listen(key =>
+        {
+            if (key == DBKeys.FrozenQuestEvent) InitializeBasicEvent();
+        }, events.App.Life);
     }
 
     public override EventsNames? GetMyName() => EventsNames.FrozenQuestEvent;

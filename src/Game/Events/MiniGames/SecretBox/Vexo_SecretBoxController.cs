@@ -115,11 +115,14 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private void CheckDailyFreeAvailability()
     {
-        var today = Game.Days.Today;
-        if (Prefs.GetInt(LastFreeDay, -1) == today.DayOfYear && Prefs.GetInt(LastFreeYear, -1) == today.Year) return;
-        Prefs.DeleteKey(PaidEntries);
+        var (today, last) = (Game.Days.Today, (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1)));
+        if (last == (today.Year, today.DayOfYear)) return;
+        // A later day was a wrong clock's. What was taken on it counts as taken today.
+        var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;
         Prefs.SetInt(LastFreeDay, today.DayOfYear);
         Prefs.SetInt(LastFreeYear, today.Year);
+        if (!isNewDay) return;
+        Prefs.DeleteKey(PaidEntries);
         Prefs.SetBool(UsedFreeToday, false);
     }
 

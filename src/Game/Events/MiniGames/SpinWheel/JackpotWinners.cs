@@ -11,8 +11,8 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public const int Cards = 3;
     public const int MostLikes = 4;
 
+    internal const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
     private const string CONGRATULATION_COUNT_KEY = "CongratulationCountKey";
-    private const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
 
     public Faces Faces => faces;
 

@@ -58,7 +58,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     {
         (spinWheelDataSO, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
         Game.CloudSave.UserData.FollowNumbers(DBKeys.SpinWatchAd);
-        Game.Days.Remember(DBKeys.LAST_FREE_SPIN_TIME_KEY, DBKeys.SpinWatchAd);
+        Game.Days.Remember(DBKeys.LAST_FREE_SPIN_TIME_KEY, DBKeys.SpinWatchAd, JackpotWinners.LAST_CONGRATULATE_TIME_KEY);
     }
 
     /// <summary>

@@ -1,0 +1,17 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>The moments in a stored text: a date, a count of ticks, or any number of either in a record.</summary>
+internal static partial class Moments
+{
+    public static string Change(string text, Func<DateTime, DateTime> change) => Form().Replace(text, match =>
+    {
+        if (Timers.Parse(match.Value) is not { } moment || change(moment) is var changed && changed == moment) return match.Value;
+        return match.Value.Contains('/') ? Timers.Text(changed) : changed.Ticks.ToString(CultureInfo.InvariantCulture);
+    });
+
+    [GeneratedRegex(@"\b\d\d/\d\d/\d{4} \d\d:\d\d:\d\d\b|\b\d{18}\b")]
+    private static partial Regex Form();
+}

@@ -1,0 +1,124 @@
+using Dornapel.Game;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Events.Season;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>What a machine's wrong clock may bring and may cost: next to nothing.</summary>
+public sealed class WrongClockTests
+{
+    private const string Collect = "home; try Daily Gift; home; try Collect; home; try Free Coins; home";
+
+    private static readonly DateTime Truth = GameOptions.FirstDayOfTests;
+
+    [Fact]
+    public void With_a_server_a_clock_that_is_ahead_brings_no_gift_and_costs_none()
+    {
+        var (truth, answer) = (Truth, new TaskCompletionSource<DateTime>());
+        using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => answer.Task } };
+        Start(0);
+        var coins = game.Look.Coins;
+
+        for (var start = 0; start < 3; start++)
+        {
+            Start(1);
+            game.Expect(look => look.Coins == coins);
+        }
+        Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
+
+        truth = truth.AddDays(1);
+        Start(-2);
+        Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
+        Assert.True(game.Look.Coins > coins);
+
+        // The server answers a while after all features are there.
+        void Start(int away)
+        {
+            game.Quit(TimeSpan.FromDays(away));
+            answer = new();
+            _ = game.Driver;
+            answer.SetResult(truth);
+            game.Drive(Collect);
+        }
+    }
+
+    [Fact]
+    public void A_day_that_was_begun_without_the_server_gives_way_and_what_was_taken_on_it_was_taken_today()
+    {
+        Func<Task<DateTime>> server = () => Task.FromResult(Truth);
+        using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => server() } };
+        game.Drive(Collect);
+
+        server = () => Task.FromException<DateTime>(new IOException("Nobody is there."));
+        game.Quit(away: TimeSpan.FromDays(4)).Drive(Collect);
+        Assert.Equal(DateOnly.FromDateTime(Truth).AddDays(4), game.Game.Days.Today);
+        var coins = game.Look.Coins;
+
+        server = () => Task.FromResult(Truth.AddHours(1));
+        game.Quit().Drive(Collect).Expect(look => look.Coins == coins);
+        Assert.Equal(DateOnly.FromDateTime(Truth), game.Game.Days.Today);
+
+        server = () => Task.FromResult(Truth.AddDays(1));
+        game.Quit().Drive(Collect).Expect(look => look.Coins > coins);
+    }
+
+    [Fact]
+    public void No_life_grows_before_the_server_has_said_the_time()
+    {
+        var answer = new TaskCompletionSource<DateTime>();
+        using var game = new GameRoot(new() { TimeServer = () => answer.Task });
+        game.SPrefs.SetInt(DBKeys.LifeStorage, 1);
+        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(Truth.AddHours(-10)));
+
+        game.HeartRefillTimer.SetMaxLife(8);
+        Assert.Equal(1, game.HeartRefillTimer.GetLife);
+
+        answer.SetResult(Truth.AddHours(-10).AddMinutes(1));
+        game.Clocks.Advance(1);
+        Assert.Equal(2, game.HeartRefillTimer.GetLife);
+    }
+
+    [Theory]
+    [InlineData(9999)]
+    [InlineData(1970)]
+    public void A_server_that_says_nonsense_has_not_answered(int year)
+    {
+        using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc)) });
+
+        game.Clocks.Advance(1);
+
+        Assert.Equal((true, false), (game.Calendar.IsServerTimeFatchComplete, game.Calendar.IsCheckedServerTime));
+        Assert.Equal(Truth.AddDays(1).Date, game.Days.Tomorrow);
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_begins_no_week_again()
+    {
+        using var game = new DrivenGame { Level = 26, Now = new(2027, 3, 2, 12, 0, 0, DateTimeKind.Utc) };
+        Feast().AddIntoCollection(15);
+        Feast().OnCollectionFinish();
+
+        game.Quit(away: TimeSpan.FromDays(-7)).Drive("home");
+        game.Quit(away: TimeSpan.FromDays(7)).Drive("home");
+
+        Assert.Equal(15, Feast().CurrentCollectedAmount);
+
+        Vexo_BoosterFeastEvent Feast() => game.Events.GetEvent<Vexo_BoosterFeastEvent>()!;
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_makes_no_break_longer()
+    {
+        using var game = new DrivenGame { Level = 60, Now = Truth.AddDays(5) };
+        var quest = game.Events.GetEvent<FrozenQuestEvent>()!;
+        Assert.True(quest.OnCheckForNewMatchMakingData());
+        quest.Lose();
+        quest.OnCheckForEventFinished();
+
+        game.Quit(away: TimeSpan.FromDays(-5));
+
+        quest = game.Events.GetEvent<FrozenQuestEvent>()!;
+        Assert.InRange((quest.frozenQuestEventTimeHandler.BreakEnd - game.Game.Calendar.Now)!.Value.TotalMinutes, 28, 30);
+    }
+}
