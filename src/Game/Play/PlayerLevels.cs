@@ -95,6 +95,9 @@ public sealed partial class PlayerLevels
     public bool IsPlayable(int number) =>
         IsEditorMode || (number <= Math.Min(GetMaxLevelCount(), Globalvariables.MaxPlayableLevel) && GetLevelData(number) is not null);
 
+    /// <summary>Whether there is a level for the player to win. After the last, more are still to come.</summary>
+    public bool IsAnyLeft => IsPlayable(GetLevelNumberToLoad());
+
     public int GetLevelNumberToLoad() => Score.GetLevel();
 
     public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];

@@ -22,6 +22,8 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
     /// <summary>There is a result to look at, with a prize or without.</summary>
     public override bool HasClaimAvailable => Table is { Prize.Count: > 0 } or { IsEventFinished: true, Player.IsClaimed: false };
 
+    public override bool NeedsLevels => Table is null;
+
     public override RewardList PendingRewards => Table?.Prize ?? [];
 
     protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;

@@ -40,7 +40,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <summary>Its place in the calendar's file.</summary>
     internal int Order { get; }
 
-    internal bool IsFirstTimeOpen => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn;
+    internal bool IsFirstTimeOpen => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn && !Rules.IsWaitingForLevels;
 
     private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
 
@@ -77,6 +77,12 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
+        if (IsLetIn && Rules.IsWaitingForLevels)
+        {
+            ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
+            return;
+        }
+
         if (IsLetIn)
         {
             GenerateEventInScene(IsFirstTimeOpen ? Face.FirstTime! : Face.Screen, closed);

@@ -8,7 +8,8 @@ internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_My
 {
     private DateTime askAgainAt;
 
-    public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && shown.IsLetIn && quest.Game.Calendar.Now >= askAgainAt;
+    public override bool CheckForAnimationPlay() =>
+        quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.IsLetIn && quest.Game.Calendar.Now >= askAgainAt;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(() =>
     {

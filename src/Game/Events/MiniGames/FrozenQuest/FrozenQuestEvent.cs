@@ -45,6 +45,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override bool IsOffered => frozenQuestEventTimeHandler.IsEventUnlockedAndActive;
 
+    public override bool NeedsLevels => !HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING;
+
     public override bool HasClaimAvailable => frozenQuestEventState == FrozenQuestEventState.EVENT_RESULT_DECLARED;
 
     public override RewardList PendingRewards => CanPlayEventWinAnimation ? [GetEventReward()] : [];
@@ -60,7 +62,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     protected override EventStatus Status => frozenQuestEventState switch
     {
-        FrozenQuestEventState.READY_TO_START_EVENT => EventStatus.available,
+        FrozenQuestEventState.READY_TO_START_EVENT => IsWaitingForLevels ? EventStatus.notActive : EventStatus.available,
         FrozenQuestEventState.EVENT_ONGOING => EventStatus.active,
         _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
     };
@@ -109,7 +111,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>Starts the match. False when there is none to start.</summary>
     public bool OnCheckForNewMatchMakingData()
     {
-        if (!CanCreateNewMatchmaking || !IsOffered) return false;
+        if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
         var seed = Game.DiceFor("frozen quest").Next(Seeds);
         SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed });
         UpdateEventState();

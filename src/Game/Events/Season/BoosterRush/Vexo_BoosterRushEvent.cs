@@ -14,6 +14,8 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
     /// <summary>The road shows its basket to a leaving player.</summary>
     public override int AtStake => 0;
 
+    public override bool NeedsLevels => true;
+
     public override EventsNames? GetMyName() => EventsNames.santaHatRush;
 
     /// <summary>The step; 0 while the event is locked, whatever is stored.</summary>

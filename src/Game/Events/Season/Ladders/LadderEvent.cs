@@ -34,6 +34,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The current step is the last.</summary>
     public bool IsJackpotClaimReady => CurrentCompletedSteps == Steps.Count - 1;
 
+    public override bool NeedsLevels => Current is not null;
+
     protected SPrefs Prefs => Game.SPrefs;
 
     protected abstract DropItemType currentDropType { get; }

@@ -1,5 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
@@ -52,11 +53,12 @@ public sealed class Vexo_ChefBattleController
 
     private readonly GameRoot game;
     private readonly Vexo_CheckEventActivateDeActivate store;
+    private readonly PlayerLevels levels;
     private readonly Vexo_BotHandler bots;
 
     public Vexo_ChefBattleController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefBattle_Scriptable data)
     {
-        (game, store, this.bots, Data) = (events.App.Game, events.Store, bots, data);
+        (game, levels, store, this.bots, Data) = (events.App.Game, events.App.Levels, events.Store, bots, data);
         game.CloudSave.UserData.FollowTexts(DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey);
         game.CloudSave.UserData.FollowNumbers(DBKeys.LightningClashScore);
         game.Days.Remember(DBKeys.IsActivateOnceKey);
@@ -118,7 +120,7 @@ public sealed class Vexo_ChefBattleController
     public void _ClearFirstTimeActiveInWeek() => Prefs.DeleteKey(DBKeys.IsActivateOnceKey);
 
     private bool MayStart() =>
-        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && Duel is null && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
+        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && levels.IsAnyLeft && Duel is null && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
 
     private void SaveDataKey(LightningClashUsersClass duel) => Prefs.InOneWrite(() =>
     {

@@ -21,6 +21,8 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
 
     public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
 
+    public override bool NeedsLevels => Controller.Duel is null;
+
     public override bool UnlockedEventCondition =>
         HasClaimAvailable || CheckIsClaimedReward || GetRecord() is not null || CloudRecord.WasMatchOnGoing;
 
@@ -33,7 +35,7 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     public override int ListenerOrder => LevelListenerOrder.ChefBattle;
 
     /// <summary>Signed in, and the free duel still to be had.</summary>
-    public bool IsFirstMatchReady => Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
+    public bool IsFirstMatchReady => !IsWaitingForLevels && Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
         && CloudRecord is { EventMatchIndex: 0, lightningClashEventMatchState: LightningClashEventMatchState.READY_TO_START_MATCH };
 
     protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>An event's page while all levels are won. What it still owes can be claimed; it takes nothing and starts nothing.</summary>
+public sealed class NoLevelLeft : Popup
+{
+    private const float Oven = 840;
+    private static readonly Vector2 OvenPlace = new(70, 232);
+    private static readonly Theme[] Biscuits = [Theme.Pink, Theme.Blue, Theme.Green];
+
+    /// <summary>Null once nothing is owed.</summary>
+    public TextButton? ClaimButton { get; private set; }
+
+    private readonly Vexo_IBasicEvent rules;
+    private readonly Column panel;
+    private readonly Row buttonPlace;
+
+    public NoLevelLeft(Ui ui, Vexo_MyEventsInitializer shown) : base(ui)
+    {
+        (rules, PopupAnim, AnimationDuration, BlackBG.IsVisible) = (shown.Rules, SelectPopupAnimation.Fade, 0.18, false);
+        Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
+        Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, 0.4f, -2));
+        AddOven(ui.Game.MyDB.CurrentLevel);
+        var dog = Body.Add(new Sprite(ui.Art["characters/DogSleepy"]) { Size = new(340), Pivot = new(0.5f, 1), Place = new(862, 884) });
+        dog.Begin().ScaleTo(1.02f, 0.98f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.4, AutoEase.SineInOut).Loop();
+        panel = new(Gap.Small) { Ground = ui.Art[Theme.Orange.Frame], Width = 960, Padding = new(55, Gap.Huge, 55, Gap.Huge) };
+        buttonPlace = new(0);
+        Body.Add(new Column(Gap.Huge, panel, buttonPlace) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 862) });
+        Body.Add(new Ribbon(ui, shown.Title, Theme.Orange) { Place = new(Stage.Width / 2, 88) });
+        Body.Add(ui.CloseButton(Close)).Place = new(Stage.Width - 78, 78);
+        Show(shown.Title);
+    }
+
+    private void Show(Words title)
+    {
+        var due = rules.PendingRewards;
+        var yours = due.Count == 0 ? Ui.Text(Texts["LastLevel/Soon"], TypeSize.Large) : (Node)new Column(Gap.Small,
+            Ui.Caption(Texts["LastLevel/Yours"]), new RewardGrid(Ui, due, due.Count > 4 ? 120 : 170))
+        {
+            Ground = Ui.Art["ui/PanelInset"],
+            FillsWidth = true,
+            Padding = new(Gap.Medium, Gap.Medium),
+        };
+        panel.Refill(
+            Ui.Heading(Texts["LastLevel/Title"], 84, Theme.Pink), Ui.Text(Texts["LastLevel/Waits", ("0", title)]), yours);
+        ClaimButton = due.Count == 0 ? null : Ui.MainButton(Texts["Claim"], Claim, 620);
+        buttonPlace.Refill(ClaimButton ?? Ui.Button(Texts["Button/AllRight"], Close, width: 520));
+
+        void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(title));
+    }
+
+    /// <summary>The coming levels are on its biscuits.</summary>
+    private void AddOven(int next)
+    {
+        var oven = Body.Add(Ui.Picture("quests/OvenLevels", Oven));
+        (oven.Pivot, oven.Place) = (default, OvenPlace);
+        for (var puff = 0; puff < 3; puff++)
+        {
+            var steam = oven.Add(new Sprite(Ui.Art["effects/Smoke"]) { Size = new(110), Place = new(634, 0), Scale = 0.3f, Opacity = 0 });
+            steam.Begin().Wait(0.7 * puff).Then().MoveTo(690, -90, 2, AutoEase.QuadOut).Grow(1, 2).Change(2, t => steam.Opacity = (float)(1 - t))
+                .Then().MoveTo(634, 0, 0.01).Grow(0.3f, 0.01).Wait(0.09).Loop();
+        }
+
+        foreach (var (place, theme) in Biscuits.Index())
+        {
+            var number = oven.Add(Ui.Heading($"{next + place}", 48, theme));
+            number.Place = new Vector2(300 + 150 * place, 412) * (Oven / 900);
+            number.Begin().Wait(0.5 * place).Then().Grow(1.12f, 0.4, AutoEase.SineInOut).Then().Grow(1, 0.4, AutoEase.SineInOut)
+                .Wait(1.5 - 0.5 * place).Loop();
+        }
+    }
+}
