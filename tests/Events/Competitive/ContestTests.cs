@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
@@ -148,6 +149,21 @@ public class ContestTests
     }
 
     [Theory]
+    [InlineData(EventKeys.BombDash)]
+    [InlineData(EventKeys.SpringMasters)]
+    [InlineData(EventKeys.ChefLeague)]
+    public void Who_joins_in_the_last_minute_meets_rivals_who_have_played(string name)
+    {
+        using var game = Rivals.Driven(name);
+        var contest = game.Contest(name);
+        contest.ActivateEvent();
+        contest.AddScore(1);
+        game.Events.EndNow(name);
+        Assert.Equal((false, contest.Table!.Rows.Count), (contest.Table.IsTodaysData, contest.Table.Player.Rank));
+        Assert.Empty(contest.PendingRewards);
+    }
+
+    [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
     public void The_league_brings_earlier_stars_along_and_pays_from_five(int wins, bool isPaid)
@@ -158,6 +174,8 @@ public class ContestTests
         league.ActivateEvent();
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
+        // Its rivals rest.
+        stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
         game.Events.EndNow(EventKeys.ChefLeague);
         Assert.Equal((1, isPaid), (league.Table!.Player.Rank, league.CollectEventRewards() is not null));

@@ -5,13 +5,13 @@ namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
 /// A contest in the save: the group as one text, and the player's score under a key of its own. The table follows from these and the
-/// time alone, so it is the same however often anybody has looked. The rivals stop with the period.
+/// time alone, so it is the same however often anybody has looked. A finished table has all that its rivals can do.
 /// </summary>
 public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
 {
     public string EventScoreKey { get; }
 
-    public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, ended.Period.End, isTodaysData: false)
+    public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, EndOf(ended), isTodaysData: false)
         : EventClass is { } group ? UpdateRanks(group, Now, isTodaysData: true) : null;
 
     public override bool HasDataKey => EventClass is not null;
@@ -38,7 +38,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         Game.CloudSave.UserData.FollowNumbers(scoreKey);
     }
 
-    public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey, () =>
+    public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>
     {
         var group = GenerateNewData();
         group.StartDate = Now.Ticks;
@@ -116,6 +116,11 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
+
+    /// <summary>Whoever joins in the last minutes meets rivals who have played as long as any others.</summary>
+    private static DateTime EndOf(Dated<EventUserClass<TRow>> ended) =>
+        new DateTime(ended.Record.StartDate, DateTimeKind.Utc).AddSeconds(Vexo_BotHandler.Stamina) is var rest && rest > ended.Period.End
+            ? rest : ended.Period.End;
 
     private bool CheckIsNotNull(EventUserClass<TRow> group) =>
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
