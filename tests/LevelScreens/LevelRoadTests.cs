@@ -73,8 +73,21 @@ public sealed partial class LevelRoadTests
         game.Drive("press Level; press Play; wait 3");
         Assert.Equal([false, true], new[] { game.App.MayClose(), game.App.MayClose() });
 
+        var quits = 0;
+        game.App.QuitWanted.Listen(() => quits++);
         game.Drive("press Leave; press Close; wait 2");
-        Assert.True(game.App.MayClose());
+        Assert.Equal((true, 1), (game.App.MayClose(), quits));
+    }
+
+    [Fact]
+    public void Closing_the_window_in_a_lesson_asks_too()
+    {
+        using var game = NewGame(level: 1);
+        game.Drive("wait 6");
+        Assert.True(game.App.Scene.Play!.Lesson.IsAnyTutorialActive);
+        Assert.False(game.App.MayClose());
+        game.Drive("press Play on");
+        Assert.True(game.App.Scene.Play!.Lesson.IsAnyTutorialActive);
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed class LevelQuitPopup : Dialog
     public TextButton QuitButton { get; }
 
     /// <param name="isOwn">The play is the player's own: something is at stake.</param>
-    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true) : base(app.Ui, app.Ui.Texts["Quit/Title"])
+    /// <param name="endsGame">Leaving closes the game too.</param>
+    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false) : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
         PausesPlay = true;
         SetFigure("characters/DogSad", 420, hidden: 0);
@@ -26,6 +27,7 @@ public sealed class LevelQuitPopup : Dialog
         {
             Close();
             play.State.GiveUp();
+            if (endsGame) app.QuitWanted.Raise();
         }
     }
 }

@@ -15,11 +15,13 @@ internal sealed class LossCollectionBoard : Row
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
     {
         (ui, PerLine, Widest) = (app.Ui, 5, 780);
+        var stakes = app.GetEventProgressData();
+        foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken", "-1");
         if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) BoardItem("shop/StreakFlame", $"{streak}");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
-        foreach (var entry in app.GetEventProgressData()) BoardItem(entry.eventIcon, $"+{entry.amount}");
+        foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }
 
     private void BoardItem(string picture, string amount) =>

@@ -12,8 +12,8 @@ internal sealed class LevelPause(GameApp app)
         var (play, button) = (visit.Play, visit.Screen.Settings);
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
-        // Who closes the window once more means it.
-        app.MayClose = () => !visit.IsOwn || app.Ui.Panels.OfType<LevelQuitPopup>().Any() || !AskOrExit(visit);
+        // Who closes the window once more means it. A lesson is no reason to lose a life unasked.
+        app.MayClose = () => !visit.IsOwn || !IsAtStake(play) || !IsAskedToLeave(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 
         void SettingsButtonClick()
@@ -24,15 +24,25 @@ internal sealed class LevelPause(GameApp app)
         }
     }
 
-    // A lesson is finished or skipped first.
-    private static bool CanExit(MyCandyLevelMaster play) =>
-        play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
+    private static bool IsAtStake(MyCandyLevelMaster play) => play is { State.Step: PlayStep.Playing, Level.IsOver: false };
 
-    /// <returns>Whether there is anything to ask.</returns>
-    private bool AskOrExit(LevelVisit visit)
+    // A lesson is finished or skipped first.
+    private static bool CanExit(MyCandyLevelMaster play) => IsAtStake(play) && !play.Lesson.IsAnyTutorialActive;
+
+    /// <returns>False for whoever is asked already.</returns>
+    private bool IsAskedToLeave(LevelVisit visit)
     {
-        if (!CanExit(visit.Play)) return false;
-        app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn), visit.Life);
+        if (app.Ui.Panels.OfType<LevelQuitPopup>().Any()) return false;
+        Ask(visit, endsGame: true);
         return true;
     }
+
+    private void AskOrExit(LevelVisit visit)
+    {
+        if (CanExit(visit.Play)) Ask(visit);
+    }
+
+    /// <param name="endsGame">The player has closed the window: leaving the level closes the game too.</param>
+    private void Ask(LevelVisit visit, bool endsGame = false) =>
+        app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn, endsGame), visit.Life);
 }
