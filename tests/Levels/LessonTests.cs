@@ -76,6 +76,21 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void Who_skips_a_lesson_has_no_booster_in_the_hand()
+    {
+        game.SPrefs.SetInt(DBKeys.Level, 10);
+        new BoosterUnlocks(game).CheckBoosterUnlocks();
+        using var play = Begin(Mallet);
+        play.Lesson.MockUserInput();
+        Clock.Advance(0.2);
+        Assert.Equal(Match3BoosterType.TapBreaker, play.Boosters.InLevel.Selected);
+
+        play.Lesson.SkipTutorial();
+
+        Assert.Equal(Match3BoosterType.None, play.Boosters.InLevel.Selected);
+    }
+
+    [Fact]
     public void A_lesson_is_skipped_without_a_mark_and_the_chosen_boosters_come_then()
     {
         using var play = Begin(Rocket, Match3BoosterType.MagicBowl);

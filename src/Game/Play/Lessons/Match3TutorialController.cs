@@ -202,6 +202,8 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         HasTutorial = false;
         level.Controls.Gate = null;
+        // What the lesson has put into the player's hand, the next press must not spend.
+        if (!activeTutorial.IsFree) boosters.Deselect();
         OnTutorialComplete();
         GiveHintsBack();
         Ended?.Invoke();
