@@ -67,7 +67,10 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 4));
         Assert.Equal(["Notifications"], ComeHome(game, level: 5));
         var coins = game.Look.Coins;
-        Assert.Empty(ComeHome(game.Drive(answer).Kill(), level: 6));
+        // Closing it is no answer: it comes again with the next start.
+        Assert.Empty(ComeHome(game.Drive(answer), level: 6));
+        Assert.True(game.App.Settings.Notifications);
+        Assert.Equal(reward > 0 ? [] : ["Notifications"], ComeHome(game.Kill(), level: 7));
         Assert.Equal(coins + reward, game.Look.Coins);
 
         game.Game.HeartRefillTimer.TakeLife();

@@ -8,7 +8,7 @@ namespace Dornapel.Game.App;
 /// <summary>Asks whether the game may remind the player.</summary>
 public sealed class NotificationAllowPopup : Dialog
 {
-    /// <summary>The player has said yes. Any other way out is a no.</summary>
+    /// <summary>The player has said yes. Any other way out puts the question off.</summary>
     public bool IsTurnedOn { get; private set; }
 
     private readonly Sprite bell;

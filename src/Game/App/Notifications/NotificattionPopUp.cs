@@ -3,7 +3,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Asks once, after a win, whether the game may remind the player, and pays for a yes.</summary>
+/// <summary>
+/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again in another run.
+/// </summary>
 internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
     private const string OpenKey = "GetNotificationOpenKey";
@@ -16,13 +18,14 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
     private GameRoot Game => app.Game;
 
     private bool isAllowed;
+    private bool isPutOff;
 
     /// <summary>A desktop that shows no notices is not worth the question.</summary>
     public void CheckNotificationAllowed() =>
         Game.Clocks.Mailbox.When(Game.Options.Outside.Notices.AreShown(), answer => isAllowed = answer.Result);
 
     public override bool CheckForAnimationPlay() =>
-        isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow && !WasAsked;
+        isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow && !WasAsked && !isPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(
@@ -35,15 +38,16 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         app.Ui.Open(popup);
     }
 
-    /// <summary>Stores the answer. Null for a no, and for a yes that was paid before.</summary>
+    /// <summary>Null for who has put it off, and for a yes that was paid before.</summary>
     private Granted? RewardGranted(bool isTurnedOn)
     {
+        isPutOff = !isTurnedOn;
         Granted? granted = null;
-        Game.SPrefs.InOneWrite(() =>
+        if (isTurnedOn) Game.SPrefs.InOneWrite(() =>
         {
             Game.SPrefs.SetBool(OpenKey, true);
-            app.Settings.Notifications = isTurnedOn;
-            if (isTurnedOn) granted = Game.Rewards.ClaimOnce(RewardKey, m_packData);
+            app.Settings.Notifications = true;
+            granted = Game.Rewards.ClaimOnce(RewardKey, m_packData);
         });
         return granted;
     }

@@ -25,13 +25,13 @@ public sealed class LevelScreenExtraMoveHandler
 
     public void EnableExtraMovePopupInSameLevel() => canShowExtraMovePopup = true;
 
-    /// <summary>Once for each loss, if there is an advertisement to show.</summary>
+    /// <summary>Once for each loss. Without an advertisement to show, the offer waits for the next level.</summary>
     /// <param name="open">Shows the offer, and lets the level wait for it.</param>
     public void ShowExtraMovePanel(MyCandyLevelMaster play, Action<Popup> open)
     {
-        var isDue = canShowExtraMovePopup && app.Ui.Ads.IsReady;
+        if (!canShowExtraMovePopup || !app.Ui.Ads.IsReady) return;
         canShowExtraMovePopup = false;
-        if (isDue) open(new LevelStartExtraMovePopup(app.Ui, AddExtraMoveFromSceneButton));
+        open(new LevelStartExtraMovePopup(app.Ui, AddExtraMoveFromSceneButton));
 
         void AddExtraMoveFromSceneButton(int moves) => play.Moves.AddMove(moves);
     }
