@@ -35,6 +35,27 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
+    public void A_file_is_cut_within_its_last_page()
+    {
+        for (var length = file.Length - 4095; length < file.Length; length += 256) AssertSurvives(file[..length], $"cut at {length}");
+    }
+
+    [Theory]
+    [InlineData("CREATE TABLE rooms (name TEXT)")]
+    [InlineData("ALTER TABLE entries ADD COLUMN made INTEGER")]
+    public void A_later_versions_file_is_left_alone(string change)
+    {
+        foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, change);
+        var before = File.ReadAllBytes(folder.PathOf("player.db"));
+
+        Assert.Contains("newer version", Assert.Throws<StorageException>(() => Open(store => store.Has("level"))).Message, StringComparison.Ordinal);
+        Assert.Equal(before, File.ReadAllBytes(folder.PathOf("player.db")));
+        File.Delete(folder.PathOf("player.db"));
+        Assert.Throws<StorageException>(() => Open(store => store.Has("level")));
+        Assert.True(File.Exists(folder.PathOf("player.copy.db")));
+    }
+
+    [Fact]
     public void Bits_flip()
     {
         var dice = new Dice(1);

@@ -69,6 +69,7 @@ internal sealed class PreferenceFile : IDisposable
             }
             catch (Exception e) when (IsDamage(e, path))
             {
+                if (IsOfLaterVersion(path, copy)) throw LaterVersion(path);
                 folder.Tell(new("Your saved game was damaged. The damaged file is kept as {0}.", folder.SetAside(path)), e);
                 return OpenMissing(folder, path, copy);
             }
@@ -191,6 +192,7 @@ internal sealed class PreferenceFile : IDisposable
             catch (Exception e) when (IsDamage(e, path))
             {
                 File.Delete(path);
+                if (IsOfLaterVersion(copy, copy)) throw LaterVersion(copy);
                 folder.Tell(new("Its copy was damaged too, and is kept as {0}. A new game begins.", folder.SetAside(copy)), e);
             }
         }
@@ -204,9 +206,39 @@ internal sealed class PreferenceFile : IDisposable
         return new PreferenceFile(path, copy);
     }
 
+    private static StorageException LaterVersion(string path) =>
+        new($"The saved game in {path} was made by a newer version of the game. It is left as it is: play on with that version.");
+
+    // A flipped bit may change the words of our one table. It adds no other, and does not strike both files alike.
+    private static bool IsOfLaterVersion(string path, string copy) =>
+        TablesOf(path) is { Count: > 0 } tables
+            && (tables.Count > 1 || (tables[0] != Table && TablesOf(copy)?.SequenceEqual(tables) == true));
+
+    private static List<string>? TablesOf(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            using var database = Connect(path);
+            using var command = database.CreateCommand();
+            command.CommandText = "PRAGMA integrity_check(1)";
+            if (command.ExecuteScalar() is not "ok") return null;
+            command.CommandText = "SELECT sql FROM sqlite_master";
+            using var rows = command.ExecuteReader();
+            var tables = new List<string>();
+            while (rows.Read()) tables.Add($"{rows[0]}");
+            return tables;
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Damage shows in any number of ways. What is none are the troubles of the machine.</summary>
     private static bool IsDamage(Exception e, string path) => e switch
     {
+        SqliteException { SqliteExtendedErrorCode: CutShort } => true,
         SqliteException { SqliteErrorCode: ReadOnly } => !new FileInfo(path).IsReadOnly,
         SqliteException { SqliteErrorCode: var code } => code is not (Forbidden or Busy or Locked or NoAccess or Full or NotOpened),
         _ => e is InvalidDataException,
@@ -218,6 +250,7 @@ internal sealed class PreferenceFile : IDisposable
     private const int ReadOnly = 8;
     private const int NoAccess = 10;
     private const int Full = 13;
+    private const int CutShort = 522;
     private const int NotOpened = 14;
 
     private static SqliteConnection Connect(string path)
