@@ -8,7 +8,11 @@ public sealed class ChefLeagueScene : RivalScene
     {
         var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5);
         var (page, coins) = (Open<RankingPage>(league.Shown), Coins);
-        Step("let it end", () => Events.EndNow(EventKeys.ChefLeague));
+        Step("let it end", () =>
+        {
+            league.Rules.AddScore(60);
+            Events.EndNow(EventKeys.ChefLeague);
+        });
         Step("claim", () => Click(page.ClaimButton));
         Expect("her place is paid", () => Coins > coins && league.Rules.Table is null);
     }
