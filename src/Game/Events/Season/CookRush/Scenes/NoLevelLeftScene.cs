@@ -14,7 +14,11 @@ public sealed class NoLevelLeftScene : LadderScene
         Game.SPrefs.SetInt(DBKeys.Level, App.Levels.GetMaxLevelCount() + 1);
         feature.Shown!.UnlockedBtnClick();
 
-        Step("claim it", () => Click(((NoLevelLeft)Ui.Panels[0]).ClaimButton!));
+        Step("claim it", () =>
+        {
+            Click(((NoLevelLeft)Ui.Panels[0]).ClaimButton!);
+            TakeChest();
+        });
         Expect("nothing is owed any more", () => Ui.Panels is [NoLevelLeft] && !feature.Rush!.IsClaimReady);
     }
 }
