@@ -62,6 +62,10 @@ public class CampaignTests
         Assert.Empty(All.SelectMany(level => Nooks.Find(level.Data).Select(nook => $"{level.Number} {nook}")));
 
     [Fact]
+    public void No_level_has_a_square_that_stays_empty_for_good() =>
+        Assert.Empty(All.SelectMany(level => DrySquares.Find(level.Data).Select(dry => $"{level.Number} {dry}")));
+
+    [Fact]
     public void No_hidden_piece_sticks_out_of_its_ice()
     {
         var bare = from level in All

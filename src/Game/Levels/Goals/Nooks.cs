@@ -11,7 +11,8 @@ public static class Nooks
     /// <summary>The nooks that falls and swaps aside lead to, from the left.</summary>
     public static List<Square> Find(CandyLevelData level)
     {
-        var open = FindOpenSquares(level);
+        var board = new OpenBoard(level);
+        var open = board.Squares;
         var (seen, nooks) = (new HashSet<Square>(), new List<Square>());
         foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key);
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
@@ -27,8 +28,7 @@ public static class Nooks
 
         IEnumerable<Square> WaysOn(Square at)
         {
-            if (open.ContainsKey(at + Down) && !Has(at, ObstacleItemType.RopeDown) && !Has(at + Down, ObstacleItemType.RopeUp))
-                return [at + Down];
+            if (open.ContainsKey(at + Down) && !board.IsRopeBetween(at, at + Down)) return [at + Down];
             return level.candyPortalData.Where(portal => new Square(portal.inX, portal.inY) == at)
                 .Select(portal => new Square(portal.outX, portal.outY))
                 .Concat(new[] { at + BottomLeft, at + BottomRight }.Where(IsFedBySlides));
@@ -36,21 +36,6 @@ public static class Nooks
 
         bool IsFedBySlides(Square at) => open.GetValueOrDefault(at) is { spawn: false } && !open.ContainsKey(at + Up)
             && !level.candyPortalData.Exists(portal => new Square(portal.outX, portal.outY) == at);
-
-        bool Has(Square at, ObstacleItemType type) => open[at].obstaclesItemData.Exists(layer => layer.obstacleType == type);
-    }
-
-    /// <summary>The board as it is when all that can be cleared is gone.</summary>
-    private static Dictionary<Square, MyBoardItemSquareData> FindOpenSquares(CandyLevelData level)
-    {
-        var blocked = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
-            .SelectMany(block => block.Squares).ToHashSet();
-        return level.squaresItem
-            .Where(square => square.squareType == SquareEnum.Base && !blocked.Contains(new(square.x, square.y))
-                && !square.obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))
-            .ToDictionary(square => new Square(square.x, square.y));
-
-        static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
     }
 
     private static bool Brings(CandyLevelData level, MyBoardItemSquareData square)

@@ -78,7 +78,7 @@ public static class LevelCheck
         foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit
             && level.targetItems.Exists(goal => goal.type == kind.Goal)))
             if (!level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base }))
-                faults.Add($"goals: {kind.Goal} leave the board at an exit, and there is none. Write exitPoint in the legend.");
+                faults.Add($"goals: {kind.Goal} leave the board at an exit, and there is none. Make a square an exitPoint.");
 
         foreach (var portal in level.candyPortalData)
         {

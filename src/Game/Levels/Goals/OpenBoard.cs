@@ -1,0 +1,43 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>The board as it is when all that can be cleared is gone.</summary>
+internal sealed class OpenBoard
+{
+    public IReadOnlyDictionary<Square, MyBoardItemSquareData> Squares { get; }
+
+    public OpenBoard(CandyLevelData level)
+    {
+        var blocked = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
+            .SelectMany(block => block.Squares).ToHashSet();
+        Squares = level.squaresItem
+            .Where(square => square.squareType == SquareEnum.Base && !blocked.Contains(new(square.x, square.y))
+                && !square.obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))
+            .ToDictionary(square => new Square(square.x, square.y));
+
+        static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
+    }
+
+    /// <summary>A rope that nothing breaks keeps things from falling this way. Aside there are two ways around a corner.</summary>
+    public bool IsRopeBetween(Square from, Square to)
+    {
+        if (from.IsBeside(to)) return IsRopeAt(from, to);
+        var (first, second) = (new Square(from.SquareCol, to.SquareRow), new Square(to.SquareCol, from.SquareRow));
+        return (IsRopeAt(from, first) || IsRopeAt(first, to)) && (IsRopeAt(from, second) || IsRopeAt(second, to));
+    }
+
+    private bool IsRopeAt(Square from, Square to) => Has(from, RopeTo(to - from)) || Has(to, RopeTo(from - to));
+
+    private bool Has(Square at, ObstacleItemType type) =>
+        Squares.TryGetValue(at, out var square) && square.obstaclesItemData.Exists(layer => layer.obstacleType == type);
+
+    private static ObstacleItemType RopeTo(Square side) =>
+        side == Up ? ObstacleItemType.RopeUp
+        : side == Down ? ObstacleItemType.RopeDown
+        : side == Left ? ObstacleItemType.RopeLeft
+        : ObstacleItemType.RopeRight;
+}
