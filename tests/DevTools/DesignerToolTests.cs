@@ -89,6 +89,20 @@ public sealed class DesignerToolTests
         Assert.Equal(["Ice Item found in level : map_2"], maps.CheckObjectApperasOnWhichLevel([56], "Ice"));
     }
 
+    [Fact]
+    public void A_map_of_version_1_2_is_read_like_an_older_one()
+    {
+        var maps = new TestModule([("map_1", """
+            {
+              "version": 1.2, "tiledversion": "1.2.4", "properties": [{ "name": "redCubeGoal", "type": "int", "value": 5 }],
+              "layers": [{ "name": "group1", "opacity": 0.5, "objects": [{ "gid": 91, "id": 4, "x": 12.5, "y": 64, "rotation": 0 }] }]
+            }
+            """)]);
+
+        Assert.Equal(["---- LayerName : group1 , at : 1", "GroupID : 91 , at : 1 Group2 , Group"], maps.GetIDWithLevel());
+        Assert.Equal(["redCubeGoal , level :1"], maps.GetAllTargetNames());
+    }
+
     [Theory]
     [InlineData("../../x.png")]
     [InlineData("/etc/x.png")]

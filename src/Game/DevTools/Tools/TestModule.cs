@@ -49,9 +49,9 @@ public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTx
         return [.. levelTxtFiles.SelectMany((file, i) => FindUniqueTargetData(JsonNode.Parse(file.Text), i + 1))];
 
         IEnumerable<string> FindUniqueTargetData(JsonNode? map, int level) =>
-            from property in map?["properties"] as JsonObject ?? []
-            where allUniqeTargetData.Add(property.Key)
-            select $"{property.Key} , level :{level}";
+            from property in DornapelNewLevelDesign.ReadProperties(map?["properties"])
+            where allUniqeTargetData.Add(property.Name)
+            select $"{property.Name} , level :{level}";
     }
 
     public IEnumerable<string> GetUniqueGidFromGroup() => InGroups("GID", thing => thing.gid);

@@ -1,9 +1,11 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Levels;
 
 /// <summary>A level that was drawn as a tile map, for the tools that look through such files. No play reads it.</summary>
-public sealed record DornapelNewLevelDesign(int height, int width, int tileheight, int tilewidth, string? orientation, int version)
+public sealed record DornapelNewLevelDesign(int height, int width, int tileheight, int tilewidth, string? orientation, JsonNode? version)
 {
     public List<Layer> layers { get; init; } = [];
 
@@ -11,11 +13,21 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
 
     public Properties? properties { get; init; }
 
+    private static readonly JsonSerializerOptions Form = new() { Converters = { new PropertiesReader() } };
+
     /// <exception cref="JsonException">The text is no tile map.</exception>
     public static DornapelNewLevelDesign Read(string text) =>
-        JsonSerializer.Deserialize<DornapelNewLevelDesign>(text) ?? throw new JsonException("The file holds no tile map.");
+        JsonSerializer.Deserialize<DornapelNewLevelDesign>(text, Form) ?? throw new JsonException("The file holds no tile map.");
 
-    public sealed record Layer(int height, int width, string? name, int opacity, string? type, bool visible, int x, int y)
+    /// <summary>A map of version 1.2 lists its properties, an older one has a field for each.</summary>
+    public static IEnumerable<(string Name, JsonNode? Value)> ReadProperties(JsonNode? given) => given switch
+    {
+        JsonObject fields => fields.Select(field => (field.Key, field.Value)),
+        JsonArray list => list.OfType<JsonObject>().Select(entry => ($"{entry["name"]}", entry["value"])),
+        _ => [],
+    };
+
+    public sealed record Layer(int height, int width, string? name, double opacity, string? type, bool visible, double x, double y)
     {
         /// <summary>The numbers of the tiles, row by row.</summary>
         public List<int> data { get; init; } = [];
@@ -26,7 +38,8 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
     }
 
     public sealed record Object(
-        int gid, int id, int height, int width, string? name, string? type, bool visible, int x, int y, Properties? properties);
+        int gid, int id, double height, double width, string? name, string? type, bool visible, double x, double y,
+        Properties? properties);
 
     public sealed record Tileset(
         int firstgid, string? image, int imageheight, int imagewidth, int margin, int spacing, string? name, int tileheight, int tilewidth,
@@ -35,4 +48,16 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
     public sealed record Properties(
         string? useForDrop, string? background, string? blueCubeGoal, string? levelName, string? maxMoves, string? redCubeGoal,
         string? star1, string? star2, string? star3, string? color, string? colors, int capacity, int bomb_x, int bomb_y, int order);
+
+    private sealed class PropertiesReader : JsonConverter<Properties>
+    {
+        private static readonly JsonSerializerOptions Fields = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+
+        public override Properties? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            new JsonObject(ReadProperties(JsonNode.Parse(ref reader)).Where(one => one.Value is not null).DistinctBy(one => one.Name)
+                .Select(one => KeyValuePair.Create(one.Name, (JsonNode?)$"{one.Value}"))).Deserialize<Properties>(Fields);
+
+        public override void Write(Utf8JsonWriter writer, Properties value, JsonSerializerOptions options) =>
+            JsonSerializer.Serialize(writer, value, Fields);
+    }
 }
