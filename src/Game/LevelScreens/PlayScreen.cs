@@ -46,6 +46,7 @@ public sealed class PlayScreen : Control
             var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
             (backdrop.Picture, backdrop.Tint) = (art[room.Picture], Colour.Of(room.Tint));
         };
+        if (play.Data.bgId > 0 && play.Data.bgId < Board.Sets.Backgrounds.Count) Board.Sets.ChangeSelectedBackground(play.Data.bgId);
         var chef = Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));
         const float shelf = GamePlayCharacterPlayAnimationManager.ShelfTop - 2;
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelf) });

@@ -5,7 +5,7 @@ namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
 /// Other looks for the board, the sweets and the room, for testers to try. A set is a folder of <c>art/sets</c> with the pictures that
-/// it replaces. Every play begins with the first of each.
+/// it replaces. Every play begins with the first of each, in the room that its level names.
 /// </summary>
 public sealed class BoardViewSets(Gallery gallery)
 {
