@@ -35,12 +35,15 @@ public static class MoveScript
         return refused;
     }
 
-    /// <summary>Runs the clock until nothing moves and the player may act.</summary>
+    /// <summary>Runs the clock until nothing moves and the player may act, or has lost.</summary>
     private static void Rest(MyCandyLevelMaster play, Action<double> advance)
     {
         var end = play.Level.Clock.Now + Patience;
         advance(0);
-        while ((!play.Level.IsSettled || play.Level.InputLocks.Any) && play.Level.Clock.Now < end) advance(Clock.Frame);
+        while (IsBusy() && play.Level.Clock.Now < end) advance(Clock.Frame);
+
+        bool IsBusy() => !play.Level.IsSettled || play.Level.InputLocks.Any
+            || (play.Moves.GetRemainingMoves <= 0 && !play.Level.IsOver);
     }
 
     /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>
