@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Editor;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Chance;
 using Dornapel.Tests.Platform;
@@ -65,6 +66,61 @@ public sealed class EditingTests
         Assert.Empty(stage.Log);
 
         Square Anywhere() => new(dice.Next(-1, Level.boardWidth + 1), dice.Next(-1, Level.boardHeight + 1));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whatever_is_done_to_the_squares_the_board_can_be_played(ulong seed)
+    {
+        var dice = new Dice(seed);
+        Match3ToolData[] tools =
+        [
+            Match3ToolData.Hole, Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor),
+            Match3ToolData.NewBase(DropItemType.None), new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal),
+        ];
+        edited.Edit(board => board.Level.tutorialBaseData.Add(new()
+        {
+            tutorialType = TutorialType.Swap,
+            primaryPosition = new() { x = 2, y = 2 },
+            secondaryPosition = new() { x = 2, y = 3 },
+        }));
+        for (var i = 0; i < 600; i++)
+        {
+            if (Level.BaseSquares.Count() < 12) edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 6));
+            var (squares, tool) = (BoardSquareFinder.GetSquaresBetween(Anywhere(), Anywhere()).ToList(), dice.Pick(tools));
+            if (dice.Next(4) > 0 || tool.IsSingle) squares = [squares[0]];
+            var done = dice.Next(12);
+            if (done == 0) edited.UndoApply();
+            else edited.Edit(done switch
+            {
+                1 => board => board.OnLevelChange_WidthAndHeight(dice.Next(4, 9), dice.Next(4, 9)),
+                2 => board => board.ExecuteGlobalEraserGlobal(squares[0]),
+                3 => board => board.RemovePortal(Level.candyPortalData.Select(pair => pair.Entry ?? pair.Exit!.Value).FirstOrDefault()),
+                _ => board => (tool with { CandyPortalIndex = dice.Next(4) }).ApplyTool(board, squares, adds: dice.Next(6) > 0),
+            });
+            Assert.Equal((i, ""), (i, string.Join(' ', DrySquares.Find(Level))));
+            Assert.DoesNotContain(LevelCheck.FindFaults(Level), fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal));
+        }
+
+        Square Anywhere() => new(dice.Next(Level.boardWidth), dice.Next(Level.boardHeight));
+    }
+
+    [Fact]
+    public void A_random_level_gives_what_its_goals_ask_for_and_has_no_gap()
+    {
+        for (ulong seed = 0; seed < 60; seed++)
+        {
+            var like = CandyEditorLevelController.NewLevel(9, 9);
+            var goal = new Dice(seed).Pick([Match3TargetItemEnum.SimpleBox, Match3TargetItemEnum.IceLayer, Match3TargetItemEnum.CrossRope]);
+            like.targetItems = [new() { type = goal, targetItemAmount = 20 }];
+            var level = CandyEditorLevelController.NewRandom(like, new(seed));
+
+            Assert.Equal((seed, ""), (seed, string.Join(' ', DrySquares.Find(level))));
+            Assert.True(EditorTargetValidationService.ValidateTargets(level).Result);
+            Assert.Empty(LevelCheck.FindFaults(level));
+        }
     }
 
     [Fact]
@@ -139,7 +195,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void The_eraser_takes_a_block_only_at_its_main_square()
+    public void The_eraser_takes_only_the_block_at_any_of_its_squares()
     {
         var hen = PlacedBlock.New(SquareGroupBlockType.HenBlock) with { At = new(2, 2) };
         var other = hen.Squares().First(at => at != hen.At);
@@ -150,9 +206,8 @@ public sealed class EditingTests
         });
 
         edited.Edit(board => board.ExecuteGlobalEraserGlobal(other));
-        Assert.Equal((DropItemType.None, 1), (Level.SquareAt(other)!.Drop, LevelBlocks.Of(Level).Count()));
-        edited.Edit(board => board.ExecuteGlobalEraserGlobal(hen.At));
         Assert.Empty(LevelBlocks.Of(Level));
+        Assert.Equal(DropItemType.Bomb, Level.SquareAt(other)!.Drop);
     }
 
     [Fact]

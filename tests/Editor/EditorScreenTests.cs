@@ -230,7 +230,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void Areas_are_named_that_are_still_to_be_laid_out()
+    public void A_new_area_is_the_whole_board_and_one_that_is_laid_out_badly_is_named()
     {
         driver.Drive("""
             key 1; press Hole; tap 0,0; key 9; press Add an area
@@ -239,9 +239,9 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Empty(Editor.Findings);
 
         driver.Drive("press Add an area; wait 1");
-        Assert.Equal("Area 2 has no square", Editor.Findings[0].Text.ToString());
-        driver.Drive("press Area 2, End X; type 8; key Enter");
         Assert.Equal("Area 2 lies over another", Editor.Findings[0].Text.ToString());
+        driver.Drive("press Area 2, End X; type 0; press Area 2, End Y; type 0; key Enter");
+        Assert.Equal("Area 2 has no square", Editor.Findings[0].Text.ToString());
     }
 
     [Fact]
@@ -308,7 +308,7 @@ public sealed class EditorScreenTests : IDisposable
 
     [Theory]
     [InlineData(3, 4, EditorSection.Blocks)]
-    [InlineData(4, 3, EditorSection.Squares)]
+    [InlineData(4, 3, EditorSection.Blocks)]
     [InlineData(0, 0, EditorSection.Obstacles)]
     [InlineData(8, 8, EditorSection.Sweets)]
     public void A_double_click_opens_the_palette_of_what_lies_there(int x, int y, EditorSection section)
@@ -321,6 +321,26 @@ public sealed class EditorScreenTests : IDisposable
         }
 
         Assert.Equal(section, Editor.Tools.Section);
+    }
+
+    [Fact]
+    public void The_eraser_passes_over_holes_and_takes_a_block_but_not_what_comes_free_under_it()
+    {
+        driver.Drive("key 1; press Hole; tap 2,2; key 4; press Milk crate; tap 4,3; key E; tap 0,2-8,2");
+
+        Assert.Empty(Editor.Level.squareGroupBlocks);
+        Assert.Equal([4, 5], Enumerable.Range(0, 9).Where(x => Editor.Level.SquareAt(new(x, 2))?.Drop == DropItemType.RandomDropColor));
+    }
+
+    [Fact]
+    public void A_new_goal_asks_for_what_lies_there_and_empty_takes_it_away()
+    {
+        driver.Drive("tap 0,0-3,0; press Add a goal; press Box");
+        Assert.Equal(4, Editor.Level.targetItems[^1].targetItemAmount);
+
+        driver.Drive("key 1; press Empty; tap 0,0");
+        Assert.True(Editor.Level.SquareAt(new(0, 0)) is { obstaclesItemData: [], Drop: DropItemType.None });
+        Assert.Contains("1 missing", Editor.Findings[0].Text.ToString());
     }
 
     [Fact]

@@ -42,12 +42,14 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         return level;
     }
 
-    /// <summary>Spreads more obstacles of the kinds that lie there: the more there are of one, the more come.</summary>
+    /// <summary>
+    /// Spreads more obstacles of the kinds that lie there: the more there are of one, the more come. A square holds one of a family.
+    /// </summary>
     public void GenerateObstacleData(List<MyBoardItemSquareData> squares)
     {
         foreach (var (type, count) in GetAllUniqueObstacleWithCountFromLevel(squares))
             foreach (var square in squares.Where(IsBase))
-                if (dice.Next(100) < count) square.obstaclesItemData.Add(new() { obstacleType = type });
+                if (dice.Next(100) < count && !square.obstaclesItemData.Exists(lying => IsRelated(lying.obstacleType, type))) square.obstaclesItemData.Add(new() { obstacleType = type });
     }
 
     /// <summary>In the order in which they first appear.</summary>
@@ -58,6 +60,9 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         foreach (var (type, count) in counts) log?.Debug($"{type} {count}");
         return counts;
     }
+
+    private static bool IsRelated(ObstacleItemType one, ObstacleItemType other) =>
+        ObstacleKinds.FamilyOf(one) == ObstacleKinds.FamilyOf(other);
 
     private static bool IsBase(MyBoardItemSquareData square) => square.squareType != SquareEnum.None;
 

@@ -40,6 +40,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private MyEditorInputController Tools => editor.Tools;
 
+    /// <summary>Squares of blocks that this stroke of the eraser has taken: it leaves what comes free there.</summary>
+    private readonly HashSet<Square> uncovered = [];
     private object? stroke;
     private Square last;
     private int clickedEdge = -1;
@@ -148,13 +150,22 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Work(List<Square> squares, bool isFirst)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
-        if (Tools.CurrentActionMode == EditorActionMod.Eraser)
-        {
-            squares.ForEach(at => Tools.KeepErased(editor.Level, at));
-            Apply(board => squares.ForEach(board.ExecuteGlobalEraserGlobal), squares, isFirst);
-        }
+        if (Tools.CurrentActionMode == EditorActionMod.Eraser) Erase(squares, isFirst);
         else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
         else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
+    }
+
+    private void Erase(List<Square> squares, bool isFirst)
+    {
+        if (isFirst) uncovered.Clear();
+        var taken = new List<Square>();
+        foreach (var at in squares.Where(at => !uncovered.Contains(at)))
+        {
+            taken.Add(at);
+            Tools.KeepErased(editor.Level, at);
+            if (LevelBlocks.At(editor.Level, at) is { } block) uncovered.UnionWith(block.Squares());
+        }
+        Apply(board => board.OnAll(taken, board.ExecuteGlobalEraserGlobal), squares, isFirst);
     }
 
     private static void Light(TutorialBaseData step, List<Square> squares, bool isLit)

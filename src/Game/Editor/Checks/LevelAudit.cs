@@ -30,6 +30,8 @@ public sealed class LevelAudit(KindNames names)
                 yield return Missing("Check/Collector", place, block.targetType, missing);
         }
 
+        foreach (var fault in GoalCheck.FindFaults(level)) yield return new(CheckKind.Goals, names.InWordsOfPalettes(fault));
+
         Finding Missing(string key, int place, Match3TargetItemEnum goal, int missing) =>
             new(CheckKind.Goals, names.Text(key, ("number", place + 1), ("kind", names.Of(goal)), ("missing", missing))) { Goal = goal };
     }
@@ -66,14 +68,16 @@ public sealed class LevelAudit(KindNames names)
     }
 
     // An end that is still to be set has been named already.
-    private static IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
+    private IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
         .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
-        .Select(fault => new Finding(fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, fault));
+        .Select(fault => new Finding(fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, names.InWordsOfPalettes(fault)));
 
     private IEnumerable<Finding> Warnings(CandyLevelData level)
     {
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
+        else if (DrySquares.Find(level) is [_, ..] dry)
+            yield return new(CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", dry.Select(KindNames.Of)))), true);
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
             yield return new(CheckKind.Rules, names.Missing(step.bubbleTranslationKey), IsWarning: true);

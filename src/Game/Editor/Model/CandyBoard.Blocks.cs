@@ -63,17 +63,27 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.PortalIsThere);
             return;
         }
+        if (!isEntry && level.SquareAt(at + Square.Up) is not null)
+        {
+            Refuse(Editor.Refusal.NoRoomForExit);
+            return;
+        }
         var portal = number > 0 ? pairs.ElementAtOrDefault(number - 1) : pairs.Find(pair => (isEntry ? pair.Entry : pair.Exit) is null);
         if (portal is null) pairs.Add(portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 });
         if (isEntry) portal.SetInPosition(square.x, square.y);
         else portal.SetOutPosition(square.x, square.y);
 
         // What comes out here comes from the portal alone.
-        if (!isEntry) SetFlag(at, SquareFlag.Spawn, false);
+        if (!isEntry) (square.spawn, square.spawnPattern) = (false, null);
     }
 
     /// <summary>Either end takes the whole pair with it.</summary>
     public void RemovePortal(Square at) => level.candyPortalData.RemoveAll(pair => pair.Entry == at || pair.Exit == at);
+
+    private bool IsPortalExit(Square at) => level.candyPortalData.Exists(portal => portal.Exit == at);
+
+    private void LoosePortals(Func<Square, bool> isLost) => level.candyPortalData.RemoveAll(
+        portal => (portal.Entry is { } entry && isLost(entry)) || (portal.Exit is { } exit && isLost(exit)));
 
     /// <summary>The number for the next end of a belt's portal: an open pair is completed before a new one begins.</summary>
     public int FindNonRepeated()

@@ -8,22 +8,43 @@ namespace Dornapel.Game.Editor;
 // Which squares there are.
 public sealed partial class CandyBoard
 {
-    /// <summary>A square that is new at the top of its column takes the spawner over from the one below.</summary>
+    /// <summary>
+    /// A square that is new at the top of its column takes the spawner over from the one below, and at the bottom the exit from the
+    /// one above.
+    /// </summary>
     public void AddShape_ThisSquare(Square at)
     {
         if (!level.Contains(at) || level.SquareAt(at) is not null) return;
+        if (IsPortalExit(at + Square.Down))
+        {
+            Refuse(Editor.Refusal.OverPortal);
+            return;
+        }
         var square = level.squaresItem[level.GetBlockDataIndex(at)] = GetNewDefaultBlockData(at);
-        if (NextInColumn(at, Square.Up) is not null) return;
-        if (NextInColumn(at, Square.Down) is { } below) HandSpawner(below, square);
-        else square.spawn = true;
+        var (above, below) = (NextInColumn(at, Square.Up), NextInColumn(at, Square.Down));
+        if (below is null && above is not null) HandExit(above, square);
+        if (above is null && below is null) square.spawn = true;
+        // A spawner needs room above it.
+        else if (below is not null && (above is null || below.Pos == at + Square.Down)) HandSpawner(below, square);
+        if (level.SquareAt(at + Square.Up) is not null) (square.spawn, square.spawnPattern) = (false, null);
     }
 
-    /// <summary>The top square of a column leaves its spawner to the next.</summary>
+    /// <summary>The top square of a column leaves its spawner to the next, and the lowest its exit.</summary>
     public void RemoveShape_ThisSquare(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
-        if (NextInColumn(at, Square.Up) is null && NextInColumn(at, Square.Down) is { } below) HandSpawner(square, below);
+        var (above, below) = (NextInColumn(at, Square.Up), NextInColumn(at, Square.Down));
+        if (above is null && below is not null) HandSpawner(square, below);
+        if (below is null && above is not null) HandExit(square, above);
         level.squaresItem[level.GetBlockDataIndex(at)] = new() { x = square.x, y = square.y };
+        level.superRocket.RemoveAll(rocket => new Square(rocket.mainX, rocket.mainY) == at);
+        level.tutorialBaseData.RemoveAll(step => step.FindNeededSquares().Any(place => IsHere(place) && IsSet(step, place)));
+        foreach (var step in level.tutorialBaseData) step.positions.RemoveAll(IsHere);
+
+        bool IsHere(TutorialPositionData place) => new Square(place.x, place.y) == at;
+
+        static bool IsSet(TutorialBaseData step, TutorialPositionData place) =>
+            place == step.primaryPosition || place == step.secondaryPosition || place == step.arrowPosition;
     }
 
     /// <summary>Adds or cuts rows at the top and columns at the right.</summary>
@@ -40,7 +61,7 @@ public sealed partial class CandyBoard
         Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
         foreach (var model in fresh)
         {
-            var square = level.SquareAt(model.Pos)!;
+            if (level.SquareAt(model.Pos) is not { } square) continue;
             (square.Drop, square.rotationValue) = (DropItemType.None, model.rotationValue);
             foreach (var flag in SquareFlag.All.Where(flag => flag.Get(model))) flag.Set(square, true);
             if (model.spawnPattern is { } pattern) square.spawnPattern = LevelCopies.Of(pattern);
@@ -72,12 +93,12 @@ public sealed partial class CandyBoard
                 if (place is not null) (place.x, place.y) = (place.x + 1, place.y + 1);
     }
 
-    /// <summary>It has the smallest free number, and is still to be laid out.</summary>
+    /// <summary>It has the smallest free number, and begins as the whole board.</summary>
     public void GenerateMultiBoardItem()
     {
         var areas = level.multiBoardBase;
         var index = Enumerable.Range(1, areas.Count + 1).First(free => !areas.Exists(area => area.index == free));
-        areas.Add(new() { index = index });
+        areas.Add(new() { index = index, endX = level.boardWidth - 1, endY = level.boardHeight - 1 });
     }
 
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
@@ -100,10 +121,11 @@ public sealed partial class CandyBoard
             new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
         var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
         SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
-        foreach (var at in wanted[true]) AddShape_ThisSquare(at);
+        LoosePortals(at => !wanted[true].Contains(at));
+        // A portal that stays keeps the hole over its exit.
+        foreach (var at in wanted[true].Where(at => !IsPortalExit(at + Square.Down))) AddShape_ThisSquare(at);
         foreach (var at in wanted[false].Reverse()) RemoveShape_ThisSquare(at);
         SetGrid(width, height);
-        level.superRocket.RemoveAll(rocket => rocket.mainX >= width || rocket.mainY >= height);
         level.multiBoardBase.RemoveAll(area => area.startX >= width || area.startY >= height);
         foreach (var area in level.multiBoardBase) area.SetEndPosition(Math.Min(area.endX, width - 1), Math.Min(area.endY, height - 1));
     }
@@ -117,9 +139,12 @@ public sealed partial class CandyBoard
         return null;
     }
 
+    private static void HandExit(MyBoardItemSquareData from, MyBoardItemSquareData to) =>
+        (to.exitPoint, from.exitPoint) = (to.exitPoint || from.exitPoint, false);
+
     private void HandSpawner(MyBoardItemSquareData from, MyBoardItemSquareData to)
     {
-        if (!from.spawn || to.spawn || level.candyPortalData.Exists(portal => portal.Exit == to.Pos)) return;
+        if (!from.spawn || to.spawn || IsPortalExit(to.Pos)) return;
         (to.spawn, to.spawnPattern, from.spawn, from.spawnPattern) = (true, from.spawnPattern, false, null);
     }
 }

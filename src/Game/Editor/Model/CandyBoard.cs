@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -9,9 +10,34 @@ public sealed partial class CandyBoard(CandyLevelData level)
 {
     private static readonly Square[] RopeSides = [Square.Left, Square.Right, Square.Up, Square.Down];
 
+    /// <summary>By the designer, in this edit.</summary>
+    private readonly HashSet<Square> closedSpawners = [];
+
     public CandyLevelData Level => level;
 
     public Refusal? Refusal { get; internal set; }
+
+    /// <summary>Does something on all squares that take it. It is refused only where none does.</summary>
+    public void OnAll(IEnumerable<Square> squares, Action<Square> change)
+    {
+        var (first, isTaken) = ((Refusal?)null, false);
+        foreach (var at in squares)
+        {
+            change(at);
+            (first, isTaken) = (first ?? Refusal, isTaken || Refusal is null);
+            Refusal = null;
+        }
+        Refusal = isTaken ? null : first;
+    }
+
+    /// <summary>Takes away all that lies on a square. The ground below and the ropes at its sides stay.</summary>
+    public void Clear(Square at)
+    {
+        if (level.SquareAt(at) is not { } square) return;
+        if (LevelBlocks.At(level, at) is { } block) RemoveSquareGroupBlock(block);
+        square.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType.GetLayer() is not (CandyLayer.Floor or CandyLayer.Wall));
+        square.Drop = DropItemType.None;
+    }
 
     public void AddDrop_ThisSquare(Square at, DropItemType drop)
     {
@@ -50,7 +76,9 @@ public sealed partial class CandyBoard(CandyLevelData level)
     {
         if (Need(at) is not { } square) return;
         flag.Set(square, isOn);
-        if (flag == SquareFlag.Spawn && !isOn) square.spawnPattern = null;
+        if (flag != SquareFlag.Spawn || isOn) return;
+        square.spawnPattern = null;
+        closedSpawners.Add(at);
     }
 
     /// <summary>The square gets a copy of its own, and becomes a spawner. An empty pattern leaves it a plain one.</summary>
@@ -71,12 +99,19 @@ public sealed partial class CandyBoard(CandyLevelData level)
     {
         var blocks = LevelBlocks.Of(level);
         foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveSquareGroupBlock(block);
-        level.candyPortalData.RemoveAll(portal => IsLost(portal.Entry) || IsLost(portal.Exit));
+        LoosePortals(at => level.SquareAt(at) is null);
         var ends = level.transporterObstaclePortals;
         var lost = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();
         ends.RemoveAll(end => lost.Contains(end.index));
+    }
 
-        bool IsLost(Square? end) => end is { } at && level.SquareAt(at) is null;
+    /// <summary>What has been cut off from all that falls gets spawners of its own where it begins, unless they were taken on purpose.</summary>
+    /// <param name="before">What was dry there is meant to be.</param>
+    public void Feed(CandyLevelData before)
+    {
+        var dry = DrySquares.Find(level).FindAll(at => level.SquareAt(at + Square.Up) is null && !IsPortalExit(at));
+        if (dry.Count == 0) return;
+        foreach (var at in dry.Except(closedSpawners).Except(DrySquares.Find(before))) level.SquareAt(at)!.spawn = true;
     }
 
     /// <summary>False where the neighbour has the same rope on the edge that they share.</summary>

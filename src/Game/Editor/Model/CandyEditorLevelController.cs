@@ -25,28 +25,39 @@ public static class CandyEditorLevelController
     /// <param name="like">Gives the size, the moves, the goals, the colours and the limits.</param>
     public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
     {
-        var level = LevelCopies.Of(like);
-        level.squaresItem = [.. new CandyTestLevelGenerator(dice).GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
+        var (level, generator) = (LevelCopies.Of(like), new CandyTestLevelGenerator(dice));
+        level.squaresItem = [.. generator.GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
+        board.Feed(new());
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);
 
         // Low squares first, with gaps between them: so sweets still find a way.
         var places = new Queue<Square>(free.Select(square => square.Pos)
             .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
-        foreach (var goal in level.targetItems)
+        // The first of each kind draw others to them; what is still missing then comes in pairs again.
+        Place(share: 3);
+        generator.GenerateObstacleData(level.squaresItem.FindAll(square => !square.spawn));
+        foreach (var covered in level.BaseSquares.Where(square => square.IsCovered)) covered.Drop = DropItemType.None;
+        Place(share: 1);
+        return level;
+
+        void Place(int share)
         {
-            var type = EditorSameTypeValidator.Families.Select(family => family.Key)
-                .FirstOrDefault(family => family.GetTargetTypeForObstacle() == goal.type);
-            while (type != default && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount, level).Result
-                && places.TryDequeue(out var at))
+            foreach (var goal in level.targetItems)
             {
-                board.GenerateObstacleItem(at, type);
-                board.GenerateObstacleItem(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
+                var type = EditorSameTypeValidator.Families.Select(family => family.Key)
+                    .FirstOrDefault(family => family.GetTargetTypeForObstacle() == goal.type);
+                while (type != default
+                    && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount / share, level).Result
+                    && places.TryDequeue(out var at))
+                {
+                    board.GenerateObstacleItem(at, type);
+                    board.GenerateObstacleItem(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
+                }
             }
         }
-        return level;
     }
 
     /// <summary>A chessboard on which one square in ten has the wrong colour.</summary>

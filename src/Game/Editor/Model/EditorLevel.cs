@@ -30,6 +30,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         change(board);
         if (board.Refusal is not null) return board.Refusal;
         board.Tidy();
+        board.Feed(CurrentLevel);
 
         // A step costs no more memory than the squares that it changes.
         var (squares, before) = (board.Level.squaresItem, CurrentLevel.squaresItem);
@@ -71,6 +72,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         var board = new CandyBoard(original.Copy());
         board.TakeShape(other);
         board.Tidy();
+        board.Feed(original);
         UpdateCurrentLevel(Draft with { Level = board.Level });
         OriginalSquares = (original, CurrentLevel);
     }

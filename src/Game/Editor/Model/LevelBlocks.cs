@@ -43,10 +43,13 @@ public static class LevelBlocks
     public static PlacedBlock? At(CandyLevelData level, Square at, bool isHidden = false) =>
         Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
 
-    /// <summary>The one whose main square this is. A hidden piece comes before a bucket, but after any other.</summary>
+    /// <summary>
+    /// The one that covers a square, or a hidden piece whose main square this is. Such a piece comes before a bucket, but after any
+    /// other.
+    /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {
-        block = Of(level).FindAll(other => other.At == at).MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
+        block = Of(level).FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at)).MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
         return block is not null;
     }
 

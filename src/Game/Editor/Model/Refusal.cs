@@ -10,6 +10,8 @@ public enum Refusal
     RopeIsThere,
     DropInLeaves,
     PortalIsThere,
+    NoRoomForExit,
+    OverPortal,
     NoBelt,
     NothingToRemove,
     NothingToShuffle,

@@ -7,6 +7,9 @@ namespace Dornapel.Game.Editor;
 /// <param name="Mark">The name of its badge.</param>
 public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquareData, bool> Get, Action<MyBoardItemSquareData, bool> Set)
 {
+    /// <summary>It is kept in the level's file, and no rule asks for it.</summary>
+    public bool HasNoEffect { get; init; }
+
     public static readonly SquareFlag Spawn = new("spawn", "Spawn", it => it.spawn, (it, isOn) => it.spawn = isOn);
 
     public static readonly SquareFlag Exit = new("exitPoint", "Exit", it => it.exitPoint, (it, isOn) => it.exitPoint = isOn);
@@ -21,12 +24,15 @@ public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquare
         new("disableYellowJellySpread", "NoSpread", it => it.disableYellowJellySpread, (it, isOn) => it.disableYellowJellySpread = isOn),
         new("disableLadybug", "NoLadybug", it => it.disableLadybug, (it, isOn) => it.disableLadybug = isOn),
         new("disableCreamMachine", "NoCream", it => it.disableCreamMachine, (it, isOn) => it.disableCreamMachine = isOn),
-        new("disableCake", "NoCake", it => it.disableCake, (it, isOn) => it.disableCake = isOn),
+        new("disableCake", "NoCake", it => it.disableCake, (it, isOn) => it.disableCake = isOn) { HasNoEffect = true },
     ];
 
     public static readonly IReadOnlyList<SquareFlag> All =
     [
         .. SquareDiscards, Spawn, Balloons, Exit,
-        new("highMissilePriority", "Moving", it => it.highMissilePriority, (it, isOn) => it.highMissilePriority = isOn),
+        new("highMissilePriority", "Moving", it => it.highMissilePriority, (it, isOn) => it.highMissilePriority = isOn)
+        {
+            HasNoEffect = true,
+        },
     ];
 }

@@ -37,7 +37,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Position("FromSquare", step => step.secondaryPosition, (step, at) => step.secondaryPosition = at),
             Position("ToSquare", step => step.primaryPosition, MoveTarget),
             Position("Arrow", step => step.arrowPosition, (step, at) => step.arrowPosition = at),
-            Position("Bubble", step => step.bubblePosition, (step, at) => step.bubblePosition = at),
+            Position("Bubble", step => step.bubblePosition, (step, at) => step.bubblePosition = at, hasNoEffect: true),
             Bench.Setting(
                 Text("ArrowAngle"),
                 m_Angle,
@@ -81,8 +81,9 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
     });
 
     private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get,
-        Action<TutorialBaseData, TutorialPositionData> set) =>
-        SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, GetTutorailPositionData(at))));
+        Action<TutorialBaseData, TutorialPositionData> set, bool hasNoEffect = false) =>
+        SquareSetting(hasNoEffect ? Text("NoEffect", ("what", Text(key))) : Text(key), () => SquareOf(get(Step)),
+            at => Set(step => set(step, GetTutorailPositionData(at))), Text(key));
 
     private Row EditorTutorialPositionDataItem(int lit)
     {

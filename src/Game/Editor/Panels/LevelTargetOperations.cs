@@ -10,6 +10,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>The level's goals. Each says at once whether the level gives enough.</summary>
 public sealed class LevelTargetOperations : EditorPanel
 {
+    private const int UsualAmount = 10;
+
     public LevelTargetOperations(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
         Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
         Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
@@ -18,7 +20,14 @@ public sealed class LevelTargetOperations : EditorPanel
     private void OpenBigPanel() =>
         KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), AddGoal);
 
-    private void AddGoal(Match3TargetItemEnum goal) => Change(level => level.targetItems.Add(new() { type = goal }));
+    /// <summary>Asks for all that lies on the board, and for a few where things fall in without end.</summary>
+    private void AddGoal(Match3TargetItemEnum goal)
+    {
+        var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
+        var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;
+        var amount = lying is > 0 and <= LevelCheck.MostMoves ? lying : isEndless ? UsualAmount : 1;
+        Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
+    }
 
     private Row GenerateTargetItem(Match3TargetItemEnum goal, string picture, int place)
     {

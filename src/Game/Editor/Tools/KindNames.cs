@@ -8,6 +8,12 @@ namespace Dornapel.Game.Editor;
 /// <summary>What the editor calls things. A kind without a text of its own goes by its name in the code.</summary>
 public sealed partial class KindNames(Texts texts)
 {
+    private static readonly HashSet<string> FileNames =
+    [
+        .. Enum.GetNames<DropItemType>(), .. Enum.GetNames<ObstacleItemType>(), .. Enum.GetNames<SquareGroupBlockType>(),
+        .. Enum.GetNames<Match3TargetItemEnum>(), .. SquareFlag.All.Select(flag => flag.Word),
+    ];
+
     public Words Text(string key, params (string Name, object Value)[] values) => texts[$"Editor/{key}", values];
 
     public Words Text(string key, int number) => texts[$"Editor/{key}", number];
@@ -16,6 +22,10 @@ public sealed partial class KindNames(Texts texts)
 
     /// <summary>For a text of the lesson that the table does not have.</summary>
     public Words Missing(string key) => key == "Tutorial/" ? Text("NoTextKey") : Text("NoText", ("key", key));
+
+    /// <summary>A sentence that names kinds as level files do.</summary>
+    public string InWordsOfPalettes(string sentence) =>
+        Identifier().Replace(sentence, word => FileNames.Contains(word.Value) ? Of(word.Value).ToString() : word.Value);
 
     public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
 
@@ -58,6 +68,10 @@ public sealed partial class KindNames(Texts texts)
 
     [GeneratedRegex(@"(\dB?|Left|Right|Up|Down)$")]
     private static partial Regex Variant();
+
+    /// <summary>Two words in one, as no sentence has them.</summary>
+    [GeneratedRegex(@"\b[A-Za-z]+[a-z][A-Z]\w*")]
+    private static partial Regex Identifier();
 
     [GeneratedRegex("[A-Z]")]
     private static partial Regex Capital();

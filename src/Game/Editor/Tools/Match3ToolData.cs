@@ -61,7 +61,8 @@ public sealed record Match3ToolData(EditorActionSelection Action)
             case EditorActionSelection.Shape when adds != (SquareType == SquareEnum.Base): board.RemoveShape_ThisSquare(at); break;
             case EditorActionSelection.Shape:
                 board.AddShape_ThisSquare(at);
-                if (adds && board.Level.SquareAt(at) is { IsCovered: false } && LevelBlocks.At(board.Level, at) is null)
+                if (adds && DropItemType == DropItemType.None) board.Clear(at);
+                else if (adds && board.Level.SquareAt(at) is { IsCovered: false } && LevelBlocks.At(board.Level, at) is null)
                     board.AddDrop_ThisSquare(at, DropItemType);
                 break;
             case EditorActionSelection.DropType: board.AddDrop_ThisSquare(at, adds ? DropItemType : DropItemType.None); break;
@@ -82,18 +83,8 @@ public sealed record Match3ToolData(EditorActionSelection Action)
         }
     }
 
-    /// <summary>On all squares that take it. It is refused only where none does.</summary>
-    public void ApplyTool(CandyBoard board, IEnumerable<Square> squares, bool adds)
-    {
-        var (first, isTaken) = ((Refusal?)null, false);
-        foreach (var at in squares)
-        {
-            PerformOperationOnThisSquare(board, at, adds);
-            (first, isTaken) = (first ?? board.Refusal, isTaken || board.Refusal is null);
-            board.Refusal = null;
-        }
-        board.Refusal = isTaken ? null : first;
-    }
+    public void ApplyTool(CandyBoard board, IEnumerable<Square> squares, bool adds) =>
+        board.OnAll(squares, at => PerformOperationOnThisSquare(board, at, adds));
 
     /// <summary>How many of its kind the level holds; for an obstacle, of its whole family.</summary>
     public int CountOn(CandyLevelData level) => Action switch
