@@ -163,12 +163,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         var small = SceneName is null ? null : Scenes[SceneName]();
         if (small is not null) small.Open(session.Stage, session.Input);
         else if (Level is null) session.Start(Features.All());
-        else
-        {
-            var (log, clock) = (session.Game.Log, session.Game.Clocks.Game);
-            var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, clock, LevelFolder.ReadClips(log), log);
-            session.Open(play, Level.ParseOrDefault());
-        }
+        else session.Open(LevelFolder.Read(Level, session.Game.Log), Level.ParseOrDefault(), Seed);
         return small;
     }
 }

@@ -1,6 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.LevelScreens;
-using Dornapel.Game.Play;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
@@ -60,15 +60,12 @@ public sealed class Session : IDisposable
             string.Join("\n\n", messages.Select(message => Stage.Texts[message.Sentence, ("0", message.Value)]))));
     }
 
-    /// <summary>One level in the place of the game.</summary>
+    /// <summary>One level in the place of the game. It costs nothing, and ends like any other.</summary>
     /// <param name="number">0 for one that is not among the game's own.</param>
-    public void Open(MyCandyLevelMaster play, int number)
+    public void Open(CandyLevelData level, int number, ulong seed)
     {
-        App.Life.Own(play);
-        App.Scene.Show(MyScenes.Match3Scene, play);
-        App.Ui.SceneLayer.Add(new PlayScreen(App.Ui, play, number, App.Bursts));
-        new Match3SoundController(App.Audio, Game.Clocks.Real).Listen(play);
-        play.State.PlayLevel();
+        var road = App.Plug(new LevelRoadFeature()).Road;
+        road.Open(App.Levels.LoadInPlaceOfGame(level, number, seed));
     }
 
     public void Dispose()

@@ -25,6 +25,13 @@ public sealed partial class PlayerLevels
         return Build(data, FreeTerms(boosters));
     }
 
+    /// <summary>A level that every number means from now on.</summary>
+    public MyCandyLevelMaster LoadInPlaceOfGame(CandyLevelData data, int number, ulong seed)
+    {
+        (editorLevel, currentLevelNo) = (data, number);
+        return Build(data, FreeTerms(null), seed);
+    }
+
     /// <summary>Null while the editor holds no level.</summary>
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
         editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;

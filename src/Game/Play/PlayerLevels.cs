@@ -153,17 +153,17 @@ public sealed partial class PlayerLevels
 
     private PlayTerms FreeTerms(Match3BoosterItemSelection? boosters) => new()
     {
-        Number = currentLevelNo > 0 ? currentLevelNo : game.MyDB.CurrentLevel,
+        Number = currentLevelNo > 0 ? currentLevelNo : IsEditorMode ? new PlayTerms().Number : game.MyDB.CurrentLevel,
         Settings = game.GameConfigManager,
         Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
         Offers = offers,
     };
 
-    private MyCandyLevelMaster Build(CandyLevelData data, PlayTerms terms)
+    private MyCandyLevelMaster Build(CandyLevelData data, PlayTerms terms, ulong? seed = null)
     {
         ClearAll();
         currentLevelNoData = data;
-        var play = Current = new(data, game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
+        var play = Current = new(data, seed ?? game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
         play.Level.Events.BoardItemDestroyed += type => game.GameDelegates.Raise_OnBoardItemDestroy((int)type);
         play.Level.Events.PowerUpUsed += use =>
         {

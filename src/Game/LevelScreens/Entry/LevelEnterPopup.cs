@@ -32,6 +32,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
     private readonly DifficultyLook look;
+    private readonly bool costsLife;
     private readonly LevelEnterBoosterItem? currentBooster;
     private readonly RewardDataType? watchReward;
     private readonly BoosterRushStrip? boosterAlterNative;
@@ -45,8 +46,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public LevelEnterPopup(
         GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
         RewardDataType? watchReward = null)
-        : base(app.Ui, app.Ui.Texts["Level/Number", level], look.Theme)
+        : base(app.Ui, level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
     {
+        costsLife = !app.Levels.IsEditorMode;
         this.look = look;
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
         Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
@@ -144,15 +146,15 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     private Row Loss(GameApp app)
     {
-        var (isFree, hearts) = (app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
-        var lives = hearts.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", hearts.GetLife];
+        var (isFree, hearts) = (!costsLife || app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
+        var lives = !costsLife || hearts.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", hearts.GetLife];
         var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
         return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
     }
 
     private bool HasLives()
     {
-        LacksLives = !Ui.Game.HeartRefillTimer.CanPlay;
+        LacksLives = costsLife && !Ui.Game.HeartRefillTimer.CanPlay;
         if (LacksLives) Close();
         return !LacksLives;
     }

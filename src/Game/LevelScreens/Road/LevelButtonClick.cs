@@ -26,7 +26,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
 
     private void ShowPopup(bool match3Mode, Action closed)
     {
-        var number = app.Levels.GetLevelNumberToLoad();
+        var number = road.IsAlone ? app.Levels.currentLevelNo : app.Levels.GetLevelNumberToLoad();
         if (!app.Levels.IsPlayable(number))
         {
             app.Ui.Open(new ComingSoonLevelPopup(app.Ui)).Closed += closed;
@@ -60,7 +60,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     private void Enter(Match3BoosterItemSelection boosters)
     {
         var game = app.Game;
-        game.SPrefs.InOneWrite(() =>
+        if (!road.IsAlone) game.SPrefs.InOneWrite(() =>
         {
             if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
             // A booster that was taken along is known, and may be recommended.

@@ -21,7 +21,7 @@ internal sealed class LevelEndings(
         visit.At(PlayStep.Won, () => ShowLevelSuccessPopup(visit));
         visit.At(PlayStep.OutOfMoves, () => OfferMoves(visit));
         visit.At(PlayStep.Lost, () => Lose(visit));
-        visit.At(PlayStep.Stuck, () => Ui.Open(new Notice(Ui, Ui.Texts["Stuck/Title"], Ui.Texts["Stuck/Text"])).Closed += road.Leave);
+        visit.At(PlayStep.Stuck, () => Ui.Open(new Notice(Ui, Ui.Texts["Stuck/Title"], Ui.Texts["Stuck/Text"])).Closed += Leave);
     }
 
     private void ShowLevelSuccessPopup(LevelVisit visit)
@@ -29,7 +29,13 @@ internal sealed class LevelEndings(
         var (play, paid) = (visit.Play, visit.Play.State.Reward.GetValueOrDefault());
         visit.Screen.DisableHUD();
         var reward = paid with { Coins = Math.Max(paid.Coins, play.Goals.Coins?.Amount ?? 0) };
-        Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += road.Leave;
+        Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += Leave;
+    }
+
+    private void Leave()
+    {
+        if (road.IsAlone) gate.OpenLevelPanel(road.Leave);
+        else road.Leave();
     }
 
     private void OfferMoves(LevelVisit visit)
@@ -53,7 +59,7 @@ internal sealed class LevelEndings(
         var ranOut = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
         if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
-        if (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay) app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
+        if (road.IsAlone || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay)) app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
         else if (visit.IsOwn && ranOut) Ui.Open(new LastLifePopup(Ui)).Closed += road.Leave;
         else road.Leave();
     }

@@ -14,7 +14,7 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
         {
             if (visit.IsOwn) extras.ShowExtraMovePanel(play, WaitFor);
         });
-        if (data.canShowLevelCandyInfo) visit.At(PlayStep.News, ShowCandyInfoPanel);
+        if (data.canShowLevelCandyInfo && !app.Levels.IsEditorMode) visit.At(PlayStep.News, ShowCandyInfoPanel);
         play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
 
         void ShowCandyInfoPanel() => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData));

@@ -19,6 +19,9 @@ public sealed class LevelRoad : ILevelRoad
 
     public bool IsMeasuring { get; set; }
 
+    /// <summary>One level stands in the place of the game: it can be played again and again, and who leaves it ends the program.</summary>
+    public bool IsAlone { get; private set; }
+
     private readonly GameApp app;
     private readonly SceneController scenes;
     private readonly Match3SoundController sounds;
@@ -40,8 +43,24 @@ public sealed class LevelRoad : ILevelRoad
     public void Try(Func<MyCandyLevelMaster?> make) =>
         scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
 
+    /// <summary>Begins a play at once, with no game around it.</summary>
+    public void Open(MyCandyLevelMaster play)
+    {
+        IsAlone = true;
+        var view = Show(play, app.Levels.currentLevelNo, isOwn: false).View;
+        view.Life.Own(play);
+        app.Scene.Show(MyScenes.Match3Scene, play);
+        app.Ui.SceneLayer.Add(view);
+        play.State.PlayLevel();
+    }
+
     public void Leave()
     {
+        if (IsAlone)
+        {
+            app.QuitWanted.Raise();
+            return;
+        }
         if (app.Levels.IsEditorMode && scenes.Load(MyScenes.Editor)) return;
         if (scenes.Load(MyScenes.LevelScene)) app.Ads.Interstitials.TryToShowInterstial();
     }
@@ -53,13 +72,13 @@ public sealed class LevelRoad : ILevelRoad
         if (isOwn && !lives.CanPlay) return null;
         scenes.startedLevelWithUnlimitedLife = lives.IsUnlimited;
         if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
-        var number = isOwn ? app.Game.MyDB.CurrentLevel : 0;
+        var number = isOwn ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
         return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step) is { } play ? Show(play, number, isOwn) : null;
     }
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
     {
-        if (app.Levels.IsEditorMode) number = 0;
+        if (app.Levels.IsEditorMode && !IsAlone) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
         foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("A piece of the play screen", () => overlay(play)));
         sounds.Listen(play);
