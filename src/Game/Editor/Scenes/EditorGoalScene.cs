@@ -10,7 +10,7 @@ public sealed class EditorGoalScene : EditorDeskScene
         Press("Add a goal");
 
         Step("ask for the jelly", () => Press("Pink jelly"));
-        Expect("it is a goal, and waits for its amount",
-            () => Level.targetItems[^1] is { type: Match3TargetItemEnum.PinkJelly, targetItemAmount: 0 });
+        Expect("it is a goal, and asks for what lies there",
+            () => Level.targetItems[^1] is { type: Match3TargetItemEnum.PinkJelly, targetItemAmount: > 0 });
     }
 }
