@@ -119,7 +119,7 @@ public sealed class BlockProperySelection : EditorPanel
         [
             Bench.Setting(Words.Join(Text("Takes"), ": ", Names.Of(CurrentBlockData.Target)), Bench.Cell(
                 Bench.Picture(Match3TargetItemsImages.Of(CurrentBlockData.Target), 42), Text("Takes"), new(54),
-                () => KindPicker.OfGoals(Manager, Text("Takes"), [GoalCheck.StaysOnBoard], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
+                () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
         AmountInput("Amount", Most),
         Verdict(() => Judge(

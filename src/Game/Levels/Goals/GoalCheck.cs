@@ -9,9 +9,6 @@ public static class GoalCheck
     /// <summary>The panel over the board has room for so many.</summary>
     public const int MostGoals = 6;
 
-    /// <summary>A clock counts where it stands: nothing of it flies to a collector.</summary>
-    public const Match3TargetItemEnum StaysOnBoard = Match3TargetItemEnum.Clock;
-
     public static IEnumerable<string> FindFaults(CandyLevelData level)
     {
         if (level.targetItems.Count > MostGoals)
@@ -21,8 +18,5 @@ public static class GoalCheck
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. Lay it higher.";
         }
-        foreach (var collector in level.candyCollectorBlockData.Where(collector => collector.targetType == StaysOnBoard))
-            yield return $"[{collector.primaryX},{collector.primaryY}]: no {collector.targetType} comes to a collector, so it never fills. "
-                + "Let it take something else.";
     }
 }
