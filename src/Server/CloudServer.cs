@@ -1,6 +1,7 @@
 using System.Net;
 using Dornapel.Platform.Logging;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.HttpOverrides;
@@ -18,7 +19,7 @@ public sealed class CloudServer : IAsyncDisposable
     public Uri Address => new(web.Urls.First());
 
     /// <summary>The games that are connected now.</summary>
-    public int Connections => doorman.Inside;
+    public int Connections => games;
 
     private static readonly TimeSpan TimeBetweenSweeps = TimeSpan.FromMinutes(1);
 
@@ -27,6 +28,9 @@ public sealed class CloudServer : IAsyncDisposable
     private readonly Doorman doorman;
     private readonly Limits limits;
     private readonly Log log;
+    private readonly ForwardedHeadersOptions? proxies;
+    private Task? looking;
+    private int games;
 
     private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
@@ -44,16 +48,16 @@ public sealed class CloudServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(EndPointOf(settings.Listen));
+            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => connection => LetIn(connection, next)));
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxConcurrentConnections = limits.Connections;
+            kestrel.Limits.MaxConcurrentConnections = doorman.MostConnections;
             kestrel.Limits.MaxRequestBodySize = 0;
-            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(limits.SecondsToAnswer);
+            kestrel.Limits.RequestHeadersTimeout = kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(limits.SecondsToAnswer);
         });
         builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
         builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
         web = builder.Build();
-        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(Believing(settings.Proxies));
+        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
         web.UseWebSockets();
         web.UseStaticFiles(new StaticFileOptions
         {
@@ -134,9 +138,33 @@ public sealed class CloudServer : IAsyncDisposable
         return options;
     }
 
+    /// <summary>Counts a connection before anything is read from it. Those of a proxy are counted by whom they are for.</summary>
+    private async Task LetIn(ConnectionContext connection, ConnectionDelegate next)
+    {
+        var address = ((IPEndPoint)connection.RemoteEndPoint!).Address;
+        if (IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address))
+        {
+            await next(connection);
+            return;
+        }
+        using var pass = doorman.Admit(address);
+        if (pass is null)
+        {
+            connection.Abort();
+            return;
+        }
+        connection.Features.Set(pass);
+        await next(connection);
+    }
+
+    private bool IsProxy(IPAddress address) => proxies is not null
+        && (proxies.KnownProxies.Contains(address) || proxies.KnownIPNetworks.Any(network => network.Contains(address)));
+
     private async Task Health(HttpContext http)
     {
-        Task reading = keeper.Store.Read(["_health/any"]).WaitAsync(TimeSpan.FromSeconds(3));
+        // However many ask, the documents are looked for once.
+        Task reading = looking = looking is { IsCompleted: false } under ? under : keeper.Store.Read(["_health/any"]);
+        reading = reading.WaitAsync(TimeSpan.FromSeconds(3));
         await reading.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         http.Response.StatusCode = reading.IsCompletedSuccessfully ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
         await http.Response.WriteAsync(reading.IsCompletedSuccessfully ? "ok\n" : "The documents are out of reach.\n");
@@ -150,8 +178,9 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
         }
-        using var pass = doorman.Admit(http.Connection.RemoteIpAddress!);
-        if (pass is null)
+        var known = http.Features.Get<Doorman.Pass>();
+        using var fromProxy = known is null ? doorman.Admit(http.Connection.RemoteIpAddress!) : null;
+        if ((known ?? fromProxy) is not { } pass)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
@@ -159,7 +188,9 @@ public sealed class CloudServer : IAsyncDisposable
         var patience = TimeSpan.FromSeconds(limits.SecondsToAnswer);
         using var socket = await http.WebSockets.AcceptWebSocketAsync(
             new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
+        Interlocked.Increment(ref games);
         await new Connection(socket, keeper, limits, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
+        Interlocked.Decrement(ref games);
         http.Abort();
     }
 
@@ -169,6 +200,7 @@ public sealed class CloudServer : IAsyncDisposable
         using var stopping = web.Lifetime.ApplicationStopping.Register(timer.Dispose);
         while (await timer.WaitForNextTickAsync())
         {
+            doorman.Sweep();
             try
             {
                 await keeper.Store.Sweep(keeper.Now());

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 
@@ -7,13 +6,9 @@ namespace Dornapel.Server;
 /// <summary>One game's link, from the server's side. Whatever goes wrong with it ends it, and nothing else.</summary>
 internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits, Doorman.Pass pass)
 {
-    private const double BytesOfOneCall = 4096;
-
     private readonly Channel<byte[]> unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    private readonly long began = Stopwatch.GetTimestamp();
-    private long unsentBytes;
     private long unpaidBytes;
-    private double paidUntil = double.NegativeInfinity;
+    private long followed;
 
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
     {
@@ -28,18 +23,10 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
         try
         {
             end.CancelAfter(TimeSpan.FromSeconds(limits.SecondsToAnswer));
-            var isFirst = true;
-            while (await Wire.Receive(socket, Wire.LargestCall, end.Token) is { } message && Wire.ReadCall(message) is { } call)
+            for (var isFirst = true; await Wire.Receive(socket, Wire.LargestCall, end.Token) is { } message; isFirst = false)
             {
-                if (isFirst != call is Call.Hello) break;
                 if (isFirst) end.CancelAfter(Timeout.InfiniteTimeSpan);
-                isFirst = false;
-                var reply = call is Call.SignIn && !pass.MaySignIn()
-                    ? new(CloudStatus.Failed) { Number = call.Number, Reason = "Too many sign in from this address." }
-                    : await desk.Answer(call);
-                var bytes = message.Length + desk.BytesBehindWrite + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
-                var cost = 1 + ((call as Call.Commit)?.Writes.Count ?? 0) / 4.0 + bytes / BytesOfOneCall;
-                if (!desk.Caller.IsStaff) await Pay(cost, end.Token);
+                if (!await Answer(message, desk, isFirst, end.Token)) break;
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -49,22 +36,62 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
         unsent.Writer.TryComplete();
         await end.CancelAsync();
         await speaking;
+        while (unsent.Reader.TryRead(out var message)) CountUnsent(-message.Length);
+        foreach (var purse in pass.Purses) purse.CountFollowed(-followed);
     }
 
-    /// <summary>Each call uses up a share of a second. Who is too far ahead of the clock waits, and his calls wait on his side.</summary>
-    private Task Pay(double calls, CancellationToken cancel)
+    /// <summary>False when it is no call, or not the one with which a link begins.</summary>
+    private async Task<bool> Answer(byte[] message, Desk desk, bool isFirst, CancellationToken cancel)
     {
-        var now = Stopwatch.GetElapsedTime(began).TotalSeconds;
-        paidUntil = Math.Max(paidUntil, now - (double)limits.CallsAtOnce / limits.CallsPerSecond) + calls / limits.CallsPerSecond;
-        return paidUntil > now ? Task.Delay(TimeSpan.FromSeconds(paidUntil - now), cancel) : Task.CompletedTask;
+        IReadOnlyList<Purse> purses = desk.Caller.IsStaff ? [] : pass.Purses;
+        var (entered, writes, bytes, errand) = (0, 0, (long)message.Length, new Errand(cancel));
+        try
+        {
+            for (; entered < purses.Count; entered++) await purses[entered].Enter(cancel);
+            if (Wire.ReadCall(message) is not { } call || isFirst != call is Call.Hello) return false;
+            writes = (call as Call.Commit)?.Writes.Count ?? 0;
+            var reply = call switch
+            {
+                Call.SignIn when !pass.MaySignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
+                Call.Listen { Query.Id: null } when purses.Any(purse => purse.FollowsTooMuch) =>
+                    Refuse(CloudStatus.Refused, "The player's queries follow too much."),
+                _ => await desk.Answer(call, errand),
+            };
+            if (isFirst) pass.Know(desk.Caller.Player);
+            if (call is Call.Listen or Call.Unlisten) CountFollowed(desk.BytesFollowed);
+            bytes += errand.Bytes + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+            return true;
+
+            Reply Refuse(CloudStatus status, string reason) => new(status) { Number = call.Number, Reason = reason };
+        }
+        finally
+        {
+            while (entered > 0) purses[--entered].Pay(writes, bytes, errand.Work);
+        }
+    }
+
+    private void CountFollowed(long now)
+    {
+        foreach (var purse in pass.Purses) purse.CountFollowed(now - followed);
+        followed = now;
     }
 
     private int Say(Reply reply)
     {
         var message = Wire.Pack(reply);
-        if (Interlocked.Add(ref unsentBytes, message.Length) <= limits.UnsentBytes) unsent.Writer.TryWrite(message);
-        else if (unsent.Writer.TryComplete()) socket.Abort();
+        if (!CountUnsent(message.Length) || !unsent.Writer.TryWrite(message))
+        {
+            CountUnsent(-message.Length);
+            if (unsent.Writer.TryComplete()) socket.Abort();
+        }
         return message.Length;
+    }
+
+    private bool CountUnsent(int more)
+    {
+        var isWithin = true;
+        foreach (var purse in pass.Purses) isWithin &= purse.CountUnsent(more);
+        return isWithin;
     }
 
     private async Task Speak(CancellationToken cancel)
@@ -75,8 +102,14 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
             while (await unsent.Reader.WaitToReadAsync(CancellationToken.None))
             {
                 if (!unsent.Reader.TryRead(out var message)) continue;
-                await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, cancel);
-                Interlocked.Add(ref unsentBytes, -message.Length);
+                try
+                {
+                    await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, cancel);
+                }
+                finally
+                {
+                    CountUnsent(-message.Length);
+                }
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)

@@ -6,18 +6,27 @@ public sealed record Limits
     public int Connections { get; init; } = 50_000;
 
     /// <summary>A school or a phone company may hide many players behind one address.</summary>
-    public int ConnectionsOfOneAddress { get; init; } = 200;
+    public int ConnectionsOfOneAddress { get; init; } = 300;
 
-    /// <summary>Of one connection. A call counts once more for every 4 KB that it sends, fetches or writes on.</summary>
+    /// <summary>
+    /// Of one player, on all his links. A call counts once more for every 4 KB that it sends, fetches or writes on, and for every
+    /// 5 ms that it keeps the server busy.
+    /// </summary>
     public int CallsPerSecond { get; init; } = 50;
 
     /// <summary>After a quiet time: a game that starts loads much at once.</summary>
     public int CallsAtOnce { get; init; } = 1000;
 
+    /// <summary>All behind one address together may cost as much as so many who call without a pause.</summary>
+    public int BusyPlayersOfOneAddress { get; init; } = 20;
+
     public int SignInsOfOneAddressPerMinute { get; init; } = 60;
 
-    /// <summary>Who lets more than this wait unread loses the connection.</summary>
+    /// <summary>A player who lets more than this wait unread loses the connection.</summary>
     public int UnsentBytes { get; init; } = 16 << 20;
+
+    /// <summary>Of the documents that a player's queries follow. A game follows less than 2 MB.</summary>
+    public int FollowedBytes { get; init; } = 16 << 20;
 
     /// <summary>To say who calls; and to answer the heartbeat, which comes as often.</summary>
     public int SecondsToAnswer { get; init; } = 15;

@@ -125,6 +125,64 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
+    public async Task Silent_connections_count_and_are_closed()
+    {
+        Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 1 });
+        var silent = Enumerable.Range(0, 3).Select(_ => new TcpClient(server!.Address.Host, server.Address.Port)).ToList();
+        await Assert.ThrowsAsync<WebSocketException>(() => Connect());
+        foreach (var each in silent) Assert.Equal(0, await each.GetStream().ReadAsync(new byte[1], patience.Token));
+        using var next = await Connect(Hello);
+    }
+
+    [Fact]
+    public async Task A_player_has_one_purse_for_all_his_links()
+    {
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, FollowedBytes = 100_000 });
+        using var ann = new Visitor(server!.Host);
+        using var stranger = await Connect(Hello);
+        var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
+        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello((await Ask(stranger, signIn))!.Session)));
+        var links = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Connect(hello)));
+
+        var statuses = new List<CloudStatus>();
+        foreach (var (number, link) in links.Take(3).Index())
+        {
+            var listen = new Call.Listen(1, new Query(Collections.Players).Take(number + 1)) { Number = 1 };
+            await Send(link, Encoding.UTF8.GetString(Wire.Pack(listen)));
+            Reply? reply;
+            do reply = Wire.ReadReply((await Wire.Receive(link, Wire.LargestReply, patience.Token))!);
+            while (reply!.Number == 0);
+            statuses.Add(reply.Status);
+        }
+        Assert.Equal([CloudStatus.Done, CloudStatus.Done, CloudStatus.Refused], statuses);
+
+        var served = 0;
+        foreach (var link in links)
+        {
+            for (var i = 0; i < 50; i++) await Send(link, "{\"call\":\"about\"}");
+            _ = Task.Run(async () =>
+            {
+                while (await Wire.Receive(link, Wire.LargestReply, patience.Token) is not null) Interlocked.Increment(ref served);
+            });
+        }
+        ann.SignIn();
+        ann.Set($"{Collections.Players}/{ann.Id}", new() { ["DisplayName"] = "Ann" });
+        Assert.InRange(served, 0, 100);
+        foreach (var link in links) link.Abort();
+    }
+
+    [Fact]
+    public async Task What_nobody_waits_for_any_more_is_not_done()
+    {
+        using var keeper = new Keeper();
+        using var desk = new Desk(keeper, _ => { });
+        await desk.Answer(new Call.Hello());
+        var write = new Call.Commit([Write.Set("Notes/1", new() { ["n"] = 1 })]);
+        Assert.Equal(CloudStatus.Failed, (await desk.Answer(write, new(new(canceled: true)))).Status);
+        Assert.Equal(CloudStatus.Missing, (await desk.Answer(new Call.Find(Query.One("Notes/1")))).Status);
+    }
+
+    [Fact]
     public void Nobody_makes_the_server_hold_more_than_so_many_queries()
     {
         using var eve = new Visitor(new TestCloud());

@@ -1,3 +1,4 @@
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
@@ -219,6 +220,25 @@ public abstract class ContractTests : IDisposable
             Assert.Equal(changes, heard);
             heard.Clear();
         }
+    }
+
+    [Fact]
+    public void A_full_list_stays_right_while_many_enter_and_leave_it()
+    {
+        var dice = new Dice(1);
+        var query = new Query(Players).OrderByDescending("ReachLevel").Take(5);
+        var top = Bob.Cloud.Listen(query, _ => { });
+        for (var round = 0; round < 20; round++)
+        {
+            // Now nearly all go, and now nearly all come.
+            var share = dice.Next(10);
+            Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => dice.Next(10) < share
+                ? Write.Delete($"{Players}/{id}") : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) }))]);
+            var right = Versions(Ann.Find(query));
+            Bob.WaitUntil(() => Versions(top.Documents) == right);
+        }
+
+        static string Versions(IEnumerable<Document> documents) => string.Join(' ', documents.Select(each => $"{each.Id}:{each.Version}"));
     }
 
     [Fact]

@@ -179,9 +179,9 @@ public sealed class OutageTests(LocalPostgres postgres)
 
         private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
 
-        public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) => await Held.Read(paths);
+        public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) => await Held.Read(paths);
 
-        public async Task<IReadOnlyList<Document>> Find(Query query) => await Held.Find(query);
+        public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => await Held.Find(query);
 
         public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
             await Held.Commit(expected, entries);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Npgsql;
 
@@ -56,10 +57,10 @@ public sealed class PostgresStore : IDocumentStore
         }
     }
 
-    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) =>
-        await Select("path = ANY($1)", [paths.ToArray()], isFrequent: true);
+    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) =>
+        await Select("path = ANY($1)", [paths.ToArray()], isFrequent: true, errand);
 
-    public async Task<IReadOnlyList<Document>> Find(Query query)
+    public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null)
     {
         List<object> values = [query.Collection];
         // In jsonb all texts come before all numbers, so a range of numbers says "is a number" in a way that an index serves.
@@ -82,7 +83,7 @@ public sealed class PostgresStore : IDocumentStore
             conditions += $" AND path > ${values.Count}";
         }
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
-        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false);
+        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false, errand);
     }
 
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) => writer.Commit(expected, entries);
@@ -134,15 +135,17 @@ public sealed class PostgresStore : IDocumentStore
         }
     }
 
-    private async Task<List<Document>> Select(string where, List<object> values, bool isFrequent)
+    private async Task<List<Document>> Select(string where, List<object> values, bool isFrequent, Errand? errand)
     {
         await using var database = await source.OpenConnectionAsync();
+        var began = Stopwatch.GetTimestamp();
         await using var command = new NpgsqlCommand($"SELECT path, version, body FROM documents WHERE {where}", database);
         foreach (var value in values) command.Parameters.Add(new() { Value = value });
         if (isFrequent) await command.PrepareAsync();
         await using var rows = await command.ExecuteReaderAsync();
         var found = new List<Document>();
         while (await rows.ReadAsync()) found.Add(new(rows.GetString(0), rows.GetInt64(1), JsonElement.Parse(rows.GetString(2))));
+        errand?.CountSince(began);
         return found;
     }
 

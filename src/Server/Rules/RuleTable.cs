@@ -1,4 +1,3 @@
-using System.Text;
 using static Dornapel.Server.ChatClauses;
 using static Dornapel.Server.Collections;
 using static Dornapel.Server.CommonClauses;
@@ -17,7 +16,7 @@ public sealed class RuleTable : IRules
     [
         new(Saves, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
         new(Bindings, 0, Read: IsMine),
-        new(Players, 32, Read: Anybody)
+        new(Players, 8, Read: Anybody)
         {
             Veil = new PrivateFields(),
             Always = [HasShortNames, HasSoundNumbers, IsStampedNow, KeepsToOneTeam],
@@ -116,7 +115,7 @@ public sealed class RuleTable : IRules
             Veil = new OnlyReceivers(),
             Writes = [new("a claim", ChangesOnlyClaimers, IsSentToCaller, AddsOnlySelfToClaimers)],
         },
-        new(StarGroups, 32, Read: Anybody)
+        new(StarGroups, 8, Read: Anybody)
         {
             Veil = new PrivateFields(),
             Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
@@ -184,5 +183,5 @@ public sealed class RuleTable : IRules
         || Indexes.Any(index => Fits(index.Collection, query.Collection)
             && (caller.IsStaff ? index.Fields.Take(fields.Count).SequenceEqual(fields) : index.Leads(query))));
 
-    internal static int Size(Document? document) => document is null ? 0 : Encoding.UTF8.GetByteCount(document.Body.GetRawText());
+    internal static int Size(Document? document) => document?.Size ?? 0;
 }

@@ -20,7 +20,10 @@ internal sealed class ServerProcess : IDisposable
     {
         // All players come from one address here.
         File.WriteAllText(Path.Combine(folder.FullName, "server.json"), $$"""
-            { "staffKey": "{{StaffKey}}", "limits": { "connectionsOfOneAddress": 50000, "signInsOfOneAddressPerMinute": 50000 } }
+            {
+              "staffKey": "{{StaffKey}}",
+              "limits": { "connectionsOfOneAddress": 50000, "busyPlayersOfOneAddress": 50000, "signInsOfOneAddressPerMinute": 50000 }
+            }
             """);
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
         string[] words = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];

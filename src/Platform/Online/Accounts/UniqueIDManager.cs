@@ -16,7 +16,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
     // All new players want the same counter: side by side they would only spoil each other's tries.
     private readonly SemaphoreSlim oneAtATime = new(1);
 
-    public async Task<Reply> SignIn(Call.SignIn call, Caller caller)
+    public async Task<Reply> SignIn(Call.SignIn call, Caller caller, Errand errand)
     {
         if (await Identify(call) is not { } who) return new(CloudStatus.Refused) { Reason = "The proof is not accepted." };
         var session = Secrets.New();
@@ -28,7 +28,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
                 var account = ConfigureLoginWithUniqueID(call, who, inquiry) with { Email = who.Email, Name = who.Name, Picture = who.Picture };
                 Prolong(session, account.PlayerId, inquiry);
                 return new(CloudStatus.Done) { Account = account, Session = session };
-            });
+            }, errand);
         }
         finally
         {

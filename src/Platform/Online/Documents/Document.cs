@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -22,6 +23,10 @@ public sealed record Document(string Path, long Version, JsonElement Body)
         get;
         init => (field, index) = (value, null);
     } = Body;
+
+    /// <summary>In bytes.</summary>
+    [JsonIgnore]
+    public int Size => JsonMarshal.GetRawUtf8Value(Body).Length;
 
     [JsonIgnore]
     public string Id => DocumentPath.IdOf(Path);

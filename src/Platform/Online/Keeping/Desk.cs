@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Runtime.InteropServices;
 
 namespace Dornapel.Platform.Online;
 
@@ -17,8 +16,11 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     public Caller Caller { get; private set; }
 
-    /// <summary>Of the documents that the last call, if it was a write, had to fetch: a few bytes can ask for many megabytes.</summary>
-    public long BytesBehindWrite { get; private set; }
+    /// <summary>Of the documents that the queries among the listeners follow. Even one that finds nothing counts for something.</summary>
+    public long BytesFollowed =>
+        listeners.Values.Where(each => each.IsQuery).Sum(each => SmallestQuery + each.Subscriptions.Sum(one => one.Bytes));
+
+    private const int SmallestQuery = 64 << 10;
 
     /// <summary>Far longer than a game goes on repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
@@ -27,12 +29,20 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     private Call.Hello? hello;
 
     /// <summary>Never throws.</summary>
-    public async Task<Reply> Answer(Call call)
+    public async Task<Reply> Answer(Call call, Errand? errand = null)
     {
-        BytesBehindWrite = 0;
+        errand ??= new();
         try
         {
-            return await Serve(call) with { Number = call.Number };
+            return await Serve(call, errand) with { Number = call.Number };
+        }
+        catch (Errand.TooMuch)
+        {
+            return Refuse("That is too much for one call.") with { Number = call.Number };
+        }
+        catch (OperationCanceledException) when (errand.IsGivenUp)
+        {
+            return new(CloudStatus.Failed) { Number = call.Number };
         }
         catch (Exception e)
         {
@@ -46,15 +56,15 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         foreach (var listener in listeners.Keys) Forget(listener);
     }
 
-    private async Task<Reply> Serve(Call call) => call switch
+    private async Task<Reply> Serve(Call call, Errand errand) => call switch
     {
         Call.Hello first when hello is null => await Greet(first),
         _ when hello is null => Refuse("A link begins with a greeting."),
-        Call.Find { Query.IsSound: true } find => await Find(find.Query),
-        Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry)),
-        Call.Listen { Query.IsSound: true } listen => await Listen(listen),
+        Call.Find { Query.IsSound: true } find => await Find(find.Query, errand),
+        Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry), errand),
+        Call.Listen { Query.IsSound: true } listen => await Listen(listen, errand),
         Call.Unlisten unlisten => Forget(unlisten.Listener),
-        Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, Caller),
+        Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, Caller, errand),
         Call.SignOut => await keeper.UniqueIDManager.SignOut(hello.Session),
         Call.About => new(CloudStatus.Done) { Time = keeper.Now(), Providers = keeper.Tokens?.Providers ?? [] },
         _ => Refuse("The call is not well formed."),
@@ -67,12 +77,12 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null };
     }
 
-    private async Task<Reply> Find(Query query)
+    private async Task<Reply> Find(Query query, Errand errand)
     {
-        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now(), errand);
         var show = await inquiry.Decide(() => MayRead(query, inquiry)) ? Show : keeper.Rules?.Glimpse(query, Caller);
         if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
-        var found = await (query.Path is { } path ? keeper.Store.Read([path]) : keeper.Store.Find(query));
+        var found = await (query.Path is { } path ? keeper.Store.Read([path], errand) : keeper.Store.Find(query, errand));
         Document[] shown = [.. found.Select(show).OfType<Document>()];
         if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
@@ -93,7 +103,6 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var read = commit.Read ?? new Dictionary<string, long>();
         // All are named before any is judged, so that one trip to the store fetches them.
         foreach (var path in paths.Concat(read.Keys)) inquiry.Before(path);
-        BytesBehindWrite = inquiry.BytesLookedAt;
         if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), inquiry)).ToList() is [var closed, ..])
         {
             return Refuse($"{closed} is closed to the caller.");
@@ -105,7 +114,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), inquiry.Now);
             if (keeper.Rules is { } rules) after = rules.Complete(whole, after, Caller);
-            if (after is not null && JsonMarshal.GetRawUtf8Value(after.Body).Length > LargestDocument)
+            if (after?.Size > LargestDocument)
             {
                 return Refuse($"{write.Path} is too large.");
             }
@@ -116,7 +125,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             ? Refuse($"{refused} may not be written so ({why}).") : new(CloudStatus.Done);
     }
 
-    private async Task<Reply> Listen(Call.Listen call)
+    private async Task<Reply> Listen(Call.Listen call, Errand errand)
     {
         Forget(call.Listener);
         var isQuery = call.Query.Id is null;
@@ -124,7 +133,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         {
             return Refuse("There are too many listeners.");
         }
-        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now(), errand);
         if (!await inquiry.Decide(() => MayRead(call.Query, inquiry)))
         {
             return Refuse($"{call.Query.Collection} may not be listened to in this way.");
@@ -135,7 +144,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
         {
             if (removed is not null || changed.FirstOrDefault()?.Version != inquiry.Before(path)?.Version) _ = Recheck(call, attention);
-        })).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) => Tell(call, attention, changed, removed))).ToList();
+        }, errand)).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) => Tell(call, attention, changed, removed), errand))
+            .ToList();
         attention.Subscriptions = subscriptions;
         if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !attention.HasEnded)
         {
@@ -162,7 +172,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var status = CloudStatus.Refused;
         try
         {
-            var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+            var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now(), new());
             if (await inquiry.Decide(() => MayRead(call.Query, inquiry))) return;
         }
         catch (Exception e)

@@ -24,9 +24,10 @@ internal sealed class Feeds
         store.Changed += Note;
     }
 
-    public Subscription Subscribe(Query query, Hearer hear)
+    /// <param name="errand">The call that asks for it.</param>
+    public Subscription Subscribe(Query query, Hearer hear, Errand errand)
     {
-        var subscription = new Subscription(this, query, hear);
+        var subscription = new Subscription(this, query, hear, errand);
         Give(query.Collection, work => work.Joining.Add(subscription), opens: true);
         return subscription;
     }
@@ -114,17 +115,25 @@ internal sealed class Feeds
         var toFind = feed.Queries.Where(watch => stale.Contains(watch) || !watch.Follow(paths, fresh)).ToList();
         foreach (var some in toFind.Chunk(8))
         {
-            foreach (var (watch, found) in some.Zip(await Task.WhenAll(some.Select(watch => store.Find(watch.Query))))) watch.Become(found);
+            var finding = some.Select(watch => store.Find(watch.Search, joined.Find(each => each.Watch == watch).Subscription?.Errand));
+            foreach (var (watch, found) in some.Zip(await Task.WhenAll(finding))) watch.Become(found);
         }
         foreach (var (subscription, watch) in joined) watch.Welcome(subscription);
         foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(true);
     }
 
-    public sealed class Subscription(Feeds feeds, Query query, Hearer hear) : IDisposable
+    public sealed class Subscription(Feeds feeds, Query query, Hearer hear, Errand errand) : IDisposable
     {
         public Query Query => query;
 
         public Hearer Hear => hear;
+
+        public Errand Errand => errand;
+
+        /// <summary>Of the documents that are held for it, also if others share them.</summary>
+        public long Bytes => Watch?.Bytes ?? 0;
+
+        public Watch? Watch { private get; set; }
 
         /// <summary>True when the first news has been told, false when the store has failed.</summary>
         public TaskCompletionSource<bool> Begun { get; } = new();
@@ -158,12 +167,15 @@ internal sealed class Feeds
         /// <summary>The watches that any document of the collection may concern.</summary>
         public HashSet<Watch> Queries { get; } = [];
 
+        private readonly Shelf shelf = new();
+
         public Watch Take(Subscription subscription)
         {
             var key = subscription.Query.ToString();
-            if (!Watches.TryGetValue(key, out var watch)) Watches[key] = watch = new(subscription.Query);
+            if (!Watches.TryGetValue(key, out var watch)) Watches[key] = watch = new(subscription.Query, shelf);
             if (watch.Query.Id is null) Queries.Add(watch);
             watch.Expect(subscription);
+            subscription.Watch = watch;
             return watch;
         }
 

@@ -7,9 +7,11 @@ public interface IDocumentStore : IDisposable
     event Action<IReadOnlyList<string>?>? Changed;
 
     /// <summary>Those of the documents that are there, all as of one moment.</summary>
-    Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths);
+    /// <param name="errand">Gets the time that the store has worked for it.</param>
+    Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null);
 
-    Task<IReadOnlyList<Document>> Find(Query query);
+    /// <inheritdoc cref="Read"/>
+    Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null);
 
     /// <summary>Stores all, for good; or nothing, and answers false, if a document is not of the version expected (0: missing).</summary>
     Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries);

@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using System.Diagnostics;
 
 namespace Dornapel.Platform.Online;
 
@@ -14,17 +14,21 @@ public sealed class Inquiry
 
     internal IEnumerable<string> LookedAt => known.Keys;
 
-    internal long BytesLookedAt => known.Values.OfType<Document>().Sum(document => (long)JsonMarshal.GetRawUtf8Value(document.Body).Length);
+    // What a single trip to the store fetches, so that a call which asks for too much is ended in time.
+    private const int MostAtOnce = 50;
 
     private readonly IDocumentStore store;
+    private readonly Errand errand;
     private readonly Dictionary<string, Document?> known = [];
     private readonly Dictionary<string, Entry> written = [];
     private readonly HashSet<string> wanted = [];
     private readonly Dictionary<object, object?> worked = [];
+    private long bytesWritten;
 
-    internal Inquiry(IDocumentStore store, Caller caller, DateTime now)
+    internal Inquiry(IDocumentStore store, Caller caller, DateTime now, Errand errand)
     {
         this.store = store;
+        this.errand = errand;
         Caller = caller;
         Now = now;
     }
@@ -57,12 +61,23 @@ public sealed class Inquiry
     {
         while (true)
         {
+            errand.GoOn();
             written.Clear();
             worked.Clear();
+            bytesWritten = 0;
+            var began = Stopwatch.GetTimestamp();
             var decision = decide();
+            errand.CountSince(began);
             if (wanted.Count == 0) return decision;
             foreach (var path in wanted) known[path] = null;
-            foreach (var document in await store.Read(wanted)) known[document.Path] = document;
+            foreach (var some in wanted.Chunk(MostAtOnce))
+            {
+                foreach (var document in await store.Read(some, errand))
+                {
+                    known[document.Path] = document;
+                    errand.CountLook(document);
+                }
+            }
             wanted.Clear();
         }
     }
@@ -71,6 +86,7 @@ public sealed class Inquiry
     {
         // By the machine's clock, so that a document that is deleted and made again never has a version that it had before.
         var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
+        if ((bytesWritten += document?.Size ?? 0) > Errand.MostBytes / 2) throw new Errand.TooMuch();
         written[path] = new(path, document is null ? null : document with { Version = version }, expires);
     }
 

@@ -71,11 +71,12 @@ public sealed class Keeper : ICloudHost, IDisposable
     }
 
     /// <summary>Decides on fresh documents, and again if somebody was quicker. A decision that is done gets stored.</summary>
-    internal async Task<Reply> Settle(Caller caller, Func<Inquiry, Reply> decide)
+    internal async Task<Reply> Settle(Caller caller, Func<Inquiry, Reply> decide, Errand? errand = null)
     {
+        errand ??= new();
         for (var tries = 0; tries < MostTries; tries++)
         {
-            var inquiry = new Inquiry(Store, caller, Now());
+            var inquiry = new Inquiry(Store, caller, Now(), errand);
             var reply = await inquiry.Decide(() => decide(inquiry));
             try
             {

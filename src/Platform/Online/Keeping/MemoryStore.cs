@@ -7,12 +7,12 @@ public sealed class MemoryStore : IDocumentStore
 
     private readonly Dictionary<string, Entry> held = [];
 
-    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths)
+    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null)
     {
         lock (held) return Done(paths.Select(At).OfType<Document>());
     }
 
-    public Task<IReadOnlyList<Document>> Find(Query query)
+    public Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null)
     {
         lock (held)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
@@ -45,9 +46,9 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     private long heard;
     private bool isClosed;
 
-    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) => InTurn(() => At(paths));
+    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) => InTurn(() => At(paths), errand);
 
-    public Task<IReadOnlyList<Document>> Find(Query query) => InTurn(() =>
+    public Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => InTurn(() =>
     {
         List<object> values = [query.Collection];
         // In an index all texts come after all numbers, and would be gone through one by one if no range of numbers kept them out.
@@ -75,7 +76,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             conditions += $" AND path > ${values.Count}";
         }
         return Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", [.. values]);
-    });
+    }, errand);
 
     public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
@@ -147,9 +148,10 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         looking!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 
-    private async Task<T> InTurn<T>(Func<T> work)
+    private async Task<T> InTurn<T>(Func<T> work, Errand? errand = null)
     {
         await turn.WaitAsync().ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        var began = Stopwatch.GetTimestamp();
         try
         {
             ObjectDisposedException.ThrowIf(isClosed, this);
@@ -158,6 +160,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         }
         finally
         {
+            errand?.CountSince(began);
             turn.Release();
         }
     }

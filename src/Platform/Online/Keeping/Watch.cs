@@ -1,16 +1,28 @@
 namespace Dornapel.Platform.Online;
 
 /// <summary>What one query gives at present, shared by all who listen to it.</summary>
-internal sealed class Watch(Query query)
+internal sealed class Watch(Query query, Shelf shelf)
 {
     public Query Query => query;
 
+    /// <summary>
+    /// What the store is asked for: some more than is told, so that the next in line is known when somebody leaves a full list.
+    /// </summary>
+    public Query Search { get; } = query.Id is null ? query with { Limit = query.Limit + NextInLine } : query;
+
     public bool IsLoaded { get; private set; }
+
+    /// <summary>Of all that it holds. On any thread.</summary>
+    public long Bytes => held.Sum(document => (long)document.Size);
+
+    private const int NextInLine = 50;
 
     private readonly HashSet<Feeds.Subscription> expected = [];
     private readonly HashSet<Feeds.Subscription> hearing = [];
-    private IReadOnlyList<Document> held = [];
-    private Dictionary<string, Document> byPath = [];
+    private readonly HashSet<string> places = [];
+    private List<Document> held = [];
+    private Dictionary<string, long> told = [];
+    private bool isAll;
 
     public void Expect(Feeds.Subscription subscription) => expected.Add(subscription);
 
@@ -18,39 +30,60 @@ internal sealed class Watch(Query query)
     {
         expected.Remove(subscription);
         hearing.Add(subscription);
-        subscription.Hear(held, null);
+        subscription.Hear([.. held.Take(query.Limit)], null);
     }
 
-    /// <summary>Answers how many are left.</summary>
+    /// <summary>Answers how many are left. When nobody is, it holds nothing.</summary>
     public int Leave(Feeds.Subscription subscription)
     {
         expected.Remove(subscription);
         hearing.Remove(subscription);
-        return expected.Count + hearing.Count;
+        var left = expected.Count + hearing.Count;
+        if (left == 0) held.ForEach(shelf.Return);
+        return left;
     }
 
+    /// <param name="found">What the store has answered.</param>
     public void Become(IReadOnlyList<Document> found)
     {
-        var now = found.ToDictionary(document => document.Path);
-        Document[] changed = [.. found.Where(document => byPath.GetValueOrDefault(document.Path)?.Version != document.Version)];
-        string[] removed = [.. byPath.Keys.Where(path => !now.ContainsKey(path))];
-        (held, byPath, IsLoaded) = (found, now, true);
-        if (changed.Length + removed.Length == 0) return;
-        foreach (var subscription in hearing) subscription.Hear(changed, removed);
+        (isAll, IsLoaded) = (found.Count < Search.Limit, true);
+        Hold(found);
     }
 
     /// <summary>
-    /// Works some changes in without asking the store. False when a full list has lost one, and only the store knows the next.
+    /// Works some changes in without asking the store. False when a full list has lost too many, and only the store knows the next.
     /// </summary>
     public bool Follow(HashSet<string> paths, Dictionary<string, Document> fresh)
     {
-        var last = held.Count == query.Limit ? held[^1] : null;
+        var last = isAll ? null : held[^1];
         var entering = fresh.Values.Where(document => query.Matches(document) && (last is null || query.Compare(document, last) <= 0))
             .ToList();
-        if (entering.Count == 0 && !paths.Any(byPath.ContainsKey)) return true;
-        List<Document> next = [.. held.Where(document => !paths.Contains(document.Path)).Concat(entering).Order(query).Take(query.Limit)];
-        if (last is not null && next.Count < query.Limit) return false;
-        Become(next);
+        if (entering.Count == 0 && !paths.Any(places.Contains)) return true;
+        var next = held.Where(document => !paths.Contains(document.Path)).ToList();
+        foreach (var document in entering) next.Insert(~next.BinarySearch(document, query), document);
+        if (!isAll && next.Count < query.Limit) return false;
+        if (next.Count > Search.Limit)
+        {
+            next.RemoveRange(Search.Limit, next.Count - Search.Limit);
+            isAll = false;
+        }
+        Hold(next);
         return true;
+    }
+
+    private void Hold(IReadOnlyList<Document> next)
+    {
+        var (old, before) = (held, told);
+        held = [.. next.Select(shelf.Take)];
+        old.ForEach(shelf.Return);
+        places.Clear();
+        places.UnionWith(held.Select(document => document.Path));
+
+        var heard = held.Take(query.Limit);
+        told = heard.ToDictionary(document => document.Path, document => document.Version);
+        Document[] changed = [.. heard.Where(document => before.GetValueOrDefault(document.Path) != document.Version)];
+        string[] removed = [.. before.Keys.Where(path => !told.ContainsKey(path))];
+        if (changed.Length + removed.Length == 0) return;
+        foreach (var subscription in hearing) subscription.Hear(changed, removed);
     }
 }

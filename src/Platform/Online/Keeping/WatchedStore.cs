@@ -18,9 +18,10 @@ internal sealed class WatchedStore(IDocumentStore store, Log log) : IDocumentSto
     private readonly Lock gate = new();
     private long? lastFailure;
 
-    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) => Watch(store.Read(paths));
+    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) =>
+        Watch(store.Read(paths, errand));
 
-    public Task<IReadOnlyList<Document>> Find(Query query) => Watch(store.Find(query));
+    public Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => Watch(store.Find(query, errand));
 
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
         Watch(store.Commit(expected, entries));
