@@ -35,6 +35,7 @@ public sealed class GameRoot : IDisposable
     public Days Days { get; }
     public CurrencyBalance CurrencyBalance { get; }
     public MyDB MyDB { get; }
+    public PaidDeeds PaidDeeds { get; }
     public Rewards Rewards { get; }
     public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
@@ -82,7 +83,8 @@ public sealed class GameRoot : IDisposable
         Timers = new(SPrefs, Calendar, Clocks.Real, Log);
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
-        Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
+        PaidDeeds = new(SPrefs, CloudSave.UserData, Days);
+        Rewards = new(MyDB, SPrefs, PaidDeeds, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables, Log);
         TutorialManager = new(SPrefs);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);

@@ -27,7 +27,7 @@ public sealed class AccountTests
         first.Drive($"{SignIn}; press OK; home");
         Assert.True(Copy.Keys.Count() >= 78 && Copy.Has("Extra"));
 
-        using var second = Device(level: 4);
+        using var second = Device(level: 1);
         second.Game.CloudSave.UserData.FollowTexts("Extra", "Prize");
         second.App.Settings.Hints = false;
         second.Drive(SignIn).Game.SPrefs.SetString("Prize", "was claimed there, and is still won in the game that is about to go");
@@ -48,7 +48,7 @@ public sealed class AccountTests
         Assert.All(TakeGifts(first), Assert.NotNull);
         first.Drive($"{SignIn}; press OK; home");
 
-        using var second = Device(level: 4);
+        using var second = Device(level: 1);
         second.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 9);
 
         Assert.All(TakeGifts(second), Assert.Null);
@@ -73,7 +73,7 @@ public sealed class AccountTests
         Box(first).Begin();
         first.Drive($"{SignIn}; press OK; home");
 
-        using var second = Device(level: 4, now: saturday);
+        using var second = Device(level: 1, now: saturday);
         second.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 40);
 
         Assert.False(Box(second).isDailyFreeAvalible);
@@ -86,9 +86,10 @@ public sealed class AccountTests
     public void An_older_device_never_writes_over_newer_progress_and_takes_it_when_it_is_home()
     {
         using var old = Device(level: 9);
-        using var other = Device(level: 12);
+        using var other = Device(level: 1);
         old.Drive($"{SignIn}; press OK; home");
-        other.Drive($"{SignIn}; press OK; home");
+        other.Drive($"{SignIn}; press OK; home").Game.SPrefs.SetInt(DBKeys.Level, 12);
+        other.Quit();
 
         old.Quit();
         Assert.Equal(12, Copy.Int(DBKeys.Level));
@@ -151,7 +152,7 @@ public sealed class AccountTests
     public void A_device_that_is_only_started_on_a_later_day_undoes_nothing_that_was_done_elsewhere_at_the_same_level()
     {
         using var idle = Device(level: 23);
-        using var busy = Device(level: 4);
+        using var busy = Device(level: 1);
         idle.Drive($"{SignIn}; press OK; home").Quit(TimeSpan.FromDays(3));
         busy.Drive($"{SignIn}; press OK; home").Game.MyDB.Spend(RewardTypes.Coin, 100);
         busy.Quit();
@@ -167,13 +168,34 @@ public sealed class AccountTests
     [InlineData(12, 9)]
     public void No_ads_stays_bought_whichever_device_is_further(int buyersLevel, int othersLevel)
     {
-        using var buyer = Device(buyersLevel);
-        using var other = Device(othersLevel);
+        using var buyer = Device(level: 1);
+        using var other = Device(level: 1);
+        foreach (var game in (DrivenGame[])[buyer, other]) game.Drive($"{SignIn}; press OK; home");
         buyer.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
-        foreach (var game in (DrivenGame[])[buyer, other]) game.Drive($"{SignIn}; press OK; home").Quit();
+        buyer.Game.SPrefs.SetInt(DBKeys.Level, buyersLevel);
+        other.Game.SPrefs.SetInt(DBKeys.Level, othersLevel);
+        foreach (var game in (DrivenGame[])[buyer, other]) game.Quit();
 
         foreach (var game in (DrivenGame[])[buyer, other])
             Assert.True(game.Drive("home").Expect(look => look.Level == 12).Game.GameUtilities.IsPurchasedNoAds);
+    }
+
+    [Theory]
+    [InlineData("Your account", 9, 777)]
+    [InlineData("This device", 4, 500)]
+    public void Where_two_games_meet_the_player_chooses_and_the_other_is_kept(string choice, int level, int coins)
+    {
+        using var first = Device(level: 9, coins: 777);
+        first.Drive($"{SignIn}; press OK; home").Quit();
+        using var game = Device(level: 4);
+
+        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1; press OK; home").Expect(look => look.Level == level && look.Coins == coins);
+
+        Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
+        first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
+        // Signing in anew offers the other once more.
+        var other = choice == "This device" ? "9" : "4";
+        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in").Expect(look => look.Texts.Any(text => text == $"Level {other}"));
     }
 
     [Fact]
@@ -190,7 +212,7 @@ public sealed class AccountTests
     [Fact]
     public void Of_a_damaged_copy_only_known_keys_with_sound_values_are_taken()
     {
-        using var game = Device(level: 4, coins: 600);
+        using var game = Device(level: 1, coins: 600);
         cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new(game.Game.CloudSave.UserData.GetDefaultValues())
         {
             [DBKeys.Level] = "9",
@@ -201,7 +223,7 @@ public sealed class AccountTests
             [DBKeys.UserUniqueIDForDataSave] = "7",
         });
 
-        game.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 600, Lives: 5, Stars: 0 });
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 600, Lives: > 0, Stars: 0 });
 
         Assert.Equal(("12345", "1"), (game.Game.SPrefs.GetString(DBKeys.SloganKey), game.Game.CloudSave.PlayerId));
     }
@@ -269,7 +291,7 @@ public sealed class AccountTests
         game.Drive("press Delete for good; wait 3").Expect(look => look is { Level: 1, Coins: 500 });
 
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
-        Assert.Equal((1, 500, 77), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
+        Assert.Equal((1, 500, 78), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
         Assert.Equal(0, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel"));
         Assert.Empty(cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)));
     }

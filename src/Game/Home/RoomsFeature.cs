@@ -50,6 +50,7 @@ public sealed class RoomsFeature : IFeature
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
         sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
         app.Doors.Lead(Door.Tasks, ShowPanel);
+        sockets.SavePictures.Add((save, size) => new SavedRoom(app.Ui, Areas, save, size));
         RoomsTesting.PlugInto(app, this);
     }
 

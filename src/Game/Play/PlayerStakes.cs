@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Play;
 
@@ -43,17 +44,22 @@ public sealed class PlayerStakes : IPlayStakes
     {
         if (isOver) return;
         isOver = true;
-        game.SPrefs.InOneWrite(() =>
+        game.PaidDeeds.Keep(() =>
         {
             if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
             score.IncreaseAndCommitLevel();
             game.MyDB.Grant(RewardTypes.Star, reward.Stars);
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
             Record(LevelResultType.Win, movesLeft);
+            return DBKeys.Level;
         });
     }
 
-    public void Add(int coins) => game.MyDB.Grant(RewardTypes.Coin, coins);
+    public void Add(int coins) => game.PaidDeeds.Keep(() =>
+    {
+        game.MyDB.Grant(RewardTypes.Coin, coins);
+        return DBKeys.Level;
+    });
 
     public void GiveUp(LevelResultType how, int movesLeft)
     {

@@ -65,6 +65,13 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);
 
+    /// <summary>Of these names, the first whose entry the write under way has changed so far.</summary>
+    internal string? FirstChanged(IEnumerable<string> some)
+    {
+        var changed = store.Changes.Select(one => one.Key).ToHashSet();
+        return changed.Count == 0 ? null : some.FirstOrDefault(key => Names(key).Any(changed.Contains));
+    }
+
     public void DeleteKey(string key) => InOneWrite(() =>
     {
         foreach (var name in Names(key)) store.Delete(name);

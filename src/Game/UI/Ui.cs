@@ -84,11 +84,14 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Opens a panel in front of all others. One that is open, or was, stays as it is.</summary>
+    /// <summary>
+    /// Opens a panel in front of all others. One that is open, or was, stays as it is, and so does any while a <see cref="Popup.IsLast"/> is
+    /// open.
+    /// </summary>
     /// <param name="owner">The panel vanishes when this ends, without <see cref="Popup.Closed"/>.</param>
     public T Open<T>(T panel, Life? owner = null) where T : Popup
     {
-        if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true }) return panel;
+        if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true } || Panels.Any(open => open.IsLast)) return panel;
         PanelLayer.Add(panel).Show();
         if (owner is not null) panel.Life.Own(owner.AtEnd(panel.Remove));
         panels.OnPopupOpen(panel);

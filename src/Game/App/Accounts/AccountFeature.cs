@@ -57,8 +57,13 @@ public sealed class AccountFeature : IFeature
             // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
             var result = await app.Game.CloudSave.DataSyncNew(restores: () =>
                 IsStarting || (app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState));
-            if (IsStarting) return;
-            Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
+            if (IsStarting)
+            {
+                // He has seen nothing of the old save yet, so there is nothing to explain. Once is enough for any start.
+                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false }) app.Restart();
+                return;
+            }
+            Signin.RestartIfNeeded();
             if (result != SyncResult.CloudIsNewer || hasToldOfNewer || !app.Home.IsInFront) return;
             hasToldOfNewer = true;
             Signin.TellOfNewer();

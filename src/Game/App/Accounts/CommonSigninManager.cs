@@ -12,9 +12,6 @@ public sealed class CommonSigninManager
     public const string Google = "GOOGLE";
     public const string Apple = "APPLE";
 
-    /// <summary>The host and the account under which the store was last signed in.</summary>
-    private const string OwnerKey = "AccountOfSave";
-
     /// <summary>Longer than all the calls of one sync can take together.</summary>
     private const double LongestCover = 40;
 
@@ -72,7 +69,7 @@ public sealed class CommonSigninManager
         var sync = await Save.DataSyncNew(restores: () => true);
         if (sync == SyncResult.Failed) OfferAgain();
         else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
-        else if (!RestartIfNeeded("Account/FoundTitle", "Account/Found")) Ui.Toast("Sync Success!!");
+        else if (!RestartIfNeeded()) Ui.Toast("Sync Success!!");
         return sync != SyncResult.Failed;
     });
 
@@ -116,10 +113,13 @@ public sealed class CommonSigninManager
     internal void TellOfNewer() => Ui.Open(new SignInSuccessPopup(Ui, "Update/Title", "Account/Newer"));
 
     /// <summary>When another save lies ready: tells the player, and starts the game again once he has read it.</summary>
-    internal bool RestartIfNeeded(string title, string text)
+    internal bool RestartIfNeeded() =>
+        RestartIfNeeded("Account/FoundTitle", Save.Swap.LeadsFurther ? "Account/Found" : "Account/Joined");
+
+    private bool RestartIfNeeded(string title, string text)
     {
         if (!Save.Swap.IsReady) return false;
-        if (!isRestarting) Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, CloseOkAction = app.Restart });
+        if (!isRestarting) Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
     }
 
@@ -127,26 +127,40 @@ public sealed class CommonSigninManager
     private async Task<SyncResult?> Adopt(Account account, string platform)
     {
         var (prefs, marks) = (Game.SPrefs, MarksOf(account, platform));
-        var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(OwnerKey));
+        var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(SaveUserDataScript.OwnerKey));
         var isOtherHost = !owner.StartsWith($"{Host} ", StringComparison.Ordinal);
-        var coming = (string)marks[OwnerKey]!;
+        var coming = (string)marks[SaveUserDataScript.OwnerKey]!;
         // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
         if ((id != "" && id != account.PlayerId && !isOtherHost && owner != coming) || Save.IsMorePutAside(coming))
+            return await MoveTo(owner);
+        var isHis = !isOtherHost && (owner == coming || id == account.PlayerId);
+        var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
+        if (games.HasFailed) return GiveUp();
+        if (games.IsThere)
         {
-            if (await Save.MoveTo(account.PlayerId, (owner, coming), marks)) return SyncResult.CloudIsAhead;
-            Game.Cloud.SignOut();
-            return null;
+            Ui.Loader.Off();
+            var choice = await TwoGames.Ask(app, games.Value.Device, games.Value.Account);
+            Cover("Signing in...");
+            if (choice is null) return GiveUp();
+            if (choice == TwoGames.Choice.Device)
+                return await Save.TakeOver(account.PlayerId, coming, marks, games.Value.Device) ? SyncResult.Uploaded : GiveUp();
+            if (!isHis) return await MoveTo(SaveUserDataScript.OtherGameOf(coming));
         }
         prefs.InOneWrite(() =>
         {
             if (id != account.PlayerId || isOtherHost) Save.ForgetLastSync();
-            foreach (var (key, value) in marks)
-            {
-                if (value is int number) prefs.SetInt(key, number);
-                else prefs.SetString(key, (string)value!);
-            }
+            Save.Sign(marks);
         });
         return await Save.DataSyncNew(restores: () => true);
+
+        async Task<SyncResult?> MoveTo(string leaving) =>
+            await Save.MoveTo(account.PlayerId, (leaving, coming), marks) ? SyncResult.CloudIsAhead : GiveUp();
+
+        SyncResult? GiveUp()
+        {
+            Game.Cloud.SignOut();
+            return null;
+        }
     }
 
     private Fields MarksOf(Account account, string platform)
@@ -155,7 +169,7 @@ public sealed class CommonSigninManager
         {
             [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
             [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
-            [OwnerKey] = $"{Host} {account.Fingerprint}",
+            [SaveUserDataScript.OwnerKey] = $"{Host} {account.Fingerprint}",
             [TeamChatModuleCommonStringKeys.WihchLoginType] = platform switch
             {
                 Google => TeamChatModuleCommonStringKeys.GoogleLogin,

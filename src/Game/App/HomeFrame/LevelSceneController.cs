@@ -35,6 +35,7 @@ public sealed class LevelSceneController
         (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
         (Welcome, lowRam) = (new(app.Game), new(ui));
         app.Game.Days.Remember(DBKeys.WelcomeRewardCollectDate);
+        app.Game.CloudSave.UserData.FollowNumbers(FirstInfLifeRewardCollector.FirstInfLifeRewardCollectKey);
         app.SceneController.Register(MyScenes.LevelScene, Make);
         ui.BackWithNothingOpen = Back;
         app.Game.MyDB.AnimationsWanted += CanPlayAnimationOrMinigameAnimation;

@@ -10,6 +10,7 @@ public sealed class NotificationFeature : IFeature
     {
         var game = app.Game;
         if (game.Figures.Read<NotificationsData>() is not { } data) return;
+        app.Game.CloudSave.UserData.FollowNumbers(NotificattionPopUp.RewardKey);
         var (manager, question) = (Manager = new(app, data), new NotificattionPopUp(app, data.Reward));
         question.CheckNotificationAllowed();
         app.Sockets.HomeSteps.Add(question, HomeStepOrder.Request);

@@ -9,7 +9,7 @@ namespace Dornapel.Game.App;
 internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
     private const string OpenKey = "GetNotificationOpenKey";
-    private const string RewardKey = "GetNotificationRewardKey";
+    public const string RewardKey = "GetNotificationRewardKey";
 
     public bool WasAsked => Game.SPrefs.GetBool(OpenKey);
 

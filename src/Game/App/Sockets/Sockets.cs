@@ -1,4 +1,6 @@
+using System.Numerics;
 using Dornapel.Game.Play;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
@@ -69,6 +71,9 @@ public sealed class Sockets
     /// whether it has.
     /// </summary>
     public Socket<Func<Task<bool>>> Deletions { get; } = new();
+
+    /// <summary>Shows how far a save is, which need not be the player's present one: its room, as a picture of this size.</summary>
+    public Socket<Func<Fields, Vector2, Node>> SavePictures { get; } = new();
 
     public Socket<TesterAction> TesterActions { get; } = new();
 

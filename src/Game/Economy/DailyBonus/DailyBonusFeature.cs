@@ -18,8 +18,9 @@ public sealed class DailyBonusFeature : IFeature
     {
         this.app = app;
         var sockets = app.Sockets;
-        app.Game.CloudSave.UserData.FollowNumbers(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak, DBKeys.bestDailyRewardStreak);
-        app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyBonusRewardTimer);
+        app.Game.CloudSave.UserData.Follow(
+            "DailyBonus", numbers: [DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak, DBKeys.bestDailyRewardStreak],
+            texts: [DBKeys.DailyBonusRewardTimer]);
         app.Game.Days.RememberEnd(DBKeys.DailyBonusRewardTimer, daysAhead: 2);
         app.Game.Days.Remember(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak);
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;

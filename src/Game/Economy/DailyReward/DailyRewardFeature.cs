@@ -14,8 +14,7 @@ public sealed class DailyRewardFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        app.Game.CloudSave.UserData.FollowNumbers(DBKeys.DailyRewardLastReward);
-        app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyRewardDate);
+        app.Game.CloudSave.UserData.Follow("DailyReward", numbers: [DBKeys.DailyRewardLastReward], texts: [DBKeys.DailyRewardDate]);
         app.Game.Days.Remember(DBKeys.DailyRewardDate);
         if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
         var ladder = Ladder = new(app.Game, data);

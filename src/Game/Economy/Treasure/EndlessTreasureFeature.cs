@@ -16,11 +16,12 @@ public sealed class EndlessTreasureFeature : IFeature
     public void PlugInto(GameApp app)
     {
         const string count = DBKeys.totalSaleOfferCollectedRewardCount;
-        app.Game.CloudSave.UserData.FollowNumbers($"{count}Coin", $"{count}Booster");
         // Without its turn a position is worth nothing: the other device would begin a turn, and the chains with it.
-        app.Game.CloudSave.UserData.FollowTexts(
+        app.Game.CloudSave.UserData.Follow("EndlessTreasure", numbers: [count, $"{count}Coin", $"{count}Booster"], texts:
+        [
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
-            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey);
+        ]);
         app.Game.Days.Remember(
         [
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,

@@ -23,8 +23,10 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializa
     /// <summary>Another room has become the current one of the current mode.</summary>
     public Signal<AreaId> OnModeAreaChanged { get; } = new(log);
 
-    private readonly Kept saveData = new(DBKeys.DecorationSaveData);
-    private readonly Kept petsaveData = new(DBKeys.PetDecorationSaveData);
+    private readonly Kept saveData = new(KeyOf(CharType.Character));
+    private readonly Kept petsaveData = new(KeyOf(CharType.Pet));
+
+    public static string KeyOf(CharType mode) => mode == CharType.Character ? DBKeys.DecorationSaveData : DBKeys.PetDecorationSaveData;
 
     public override void Initialize()
     {
@@ -176,6 +178,8 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializa
             prefs.SetString(aside, text);
         }
 
+        // One device may offer what was done on another.
+        foreach (var area in kept.Record.Areas.Values) area.ActivatedTask.RemoveAll(area.IsTaskCompleted);
         kept.Saved = kept.Record.ToJson();
     }
 

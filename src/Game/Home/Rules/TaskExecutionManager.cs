@@ -81,16 +81,17 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private bool SaveTaskCompletion(TaskData task, int stars)
     {
         var isPaid = false;
-        game.SPrefs.InOneWrite(() =>
+        game.PaidDeeds.Keep(() =>
         {
             isPaid = stars == 0 || game.MyDB.Spend(RewardTypes.Star, stars);
-            if (!isPaid) return;
+            if (!isPaid) return null;
             save.SetTaskCompleted(task.Room, task.LocalNo, true);
 
             // The first look stands until the player has picked one.
             if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
             save.SaveArea(task.Room);
             game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
+            return PaidDeeds.Of(DecorationSaveSystem.KeyOf(task.Room.Mode), $"{task.Room.Number}.{task.LocalNo}");
         });
         return isPaid;
     }

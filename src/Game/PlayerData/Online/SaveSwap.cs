@@ -12,6 +12,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private const string ReadyKey = "SaveToSwapIn";
     private const string AsideKey = "SavesPutAside";
     private const int MostPutAside = 8;
+    private const string Wipes = "wipes", Values = "values", Rows = "rows", Common = "common", Copy = "copy";
 
     // What belongs to this device, whoever plays on it.
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
@@ -22,38 +23,85 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <summary>What the store says now is about to be replaced.</summary>
     public bool IsReady => prefs.HasKey(ReadyKey);
 
-    /// <summary>Saves of others who have played here, by their owners, the oldest first.</summary>
-    internal Document PutAside => new("", 0, JsonElement.Parse(prefs.GetString(AsideKey, "{}")));
+    /// <summary>This run has begun with a swap.</summary>
+    public bool HasSwapped { get; private set; }
 
-    internal Document? PutAsideFor(string owner) => PutAside[owner] is { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
+    /// <summary>What lies ready leads to a higher level than the player has reached here.</summary>
+    public bool LeadsFurther => Ready is { } ready
+        && SaveJoin.LevelOf(new Document("", 0, ready[ready.Has(Copy) ? Copy : Values]).Long(DBKeys.Level))
+            > SaveJoin.LevelOf(prefs.GetInt(DBKeys.Level));
+
+    private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? new("", 0, JsonElement.Parse(text)) : null;
+
+    /// <summary>Saves of others who have played here, by their owners, the oldest first.</summary>
+    internal Fields PutAside
+    {
+        get => new Document("", 0, JsonElement.Parse(prefs.GetString(AsideKey, "{}"))).ToFields();
+        set => prefs.SetString(AsideKey, TextOf(value));
+    }
+
+    internal Document? PutAsideFor(string owner) => PutAside.GetValueOrDefault(owner) is JsonElement { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
 
     /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
     /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
     public void LayReady(Fields values, bool wipes, Fields? putAside = null)
     {
-        if (putAside is not null) values[AsideKey] = new Fields(putAside.TakeLast(MostPutAside)).ToJson().GetRawText();
-        prefs.SetString(ReadyKey, new Fields { ["wipes"] = wipes, ["values"] = values }.ToJson().GetRawText());
-        prefs.Save();
+        if (putAside is not null) values[AsideKey] = TextOf(putAside);
+        LayReady(new() { [Wipes] = wipes, [Values] = values });
     }
+
+    /// <summary>The cloud's copy, in which all is that this device had in common with it. Whatever happens here until the swap joins in.</summary>
+    internal void LayReady(IEnumerable<SaveRow> rows, Fields common, Fields copy) => LayReady(new()
+    {
+        [Rows] = new Fields(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}"))),
+        [Common] = common,
+        [Copy] = copy,
+    });
 
     /// <param name="begin">Gives an empty store what a new player has.</param>
     internal void SwapIn(Action begin)
     {
-        if (prefs.GetString(ReadyKey) is not { Length: > 0 } text) return;
-        var ready = JsonElement.Parse(text);
+        if (Ready is not { } ready) return;
         prefs.InOneWrite(() =>
         {
-            if (ready.GetProperty("wipes").GetBoolean()) Wipe(begin);
-            foreach (var entry in ready.GetProperty("values").EnumerateObject())
-            {
-                prefs.DeleteKey(entry.Name);
-                if (entry.Value.ValueKind == JsonValueKind.Number) prefs.SetInt(entry.Name, entry.Value.GetInt32());
-                else if (entry.Value.ValueKind != JsonValueKind.String) prefs.SetBool(entry.Name, entry.Value.GetBoolean());
-                else if (entry.Value.GetString() is { Length: > 0 } value) prefs.SetString(entry.Name, value);
-            }
+            if (ready.Flag(Wipes)) Wipe(begin);
+            if (ready.Has(Rows)) Join(ready);
+            else Put(ready[Values]);
             prefs.DeleteKey(ReadyKey);
         });
+        HasSwapped = true;
+    }
+
+    private static string TextOf(Fields aside) => new Fields(aside.TakeLast(MostPutAside)).ToJson().GetRawText();
+
+    private void LayReady(Fields ready)
+    {
+        prefs.SetString(ReadyKey, ready.ToJson().GetRawText());
+        prefs.Save();
+    }
+
+    private void Put(JsonElement values)
+    {
+        foreach (var entry in values.EnumerateObject())
+        {
+            prefs.DeleteKey(entry.Name);
+            if (entry.Value.ValueKind == JsonValueKind.Number) prefs.SetInt(entry.Name, entry.Value.GetInt32());
+            else if (entry.Value.ValueKind != JsonValueKind.String) prefs.SetBool(entry.Name, entry.Value.GetBoolean());
+            else if (entry.Value.GetString() is { Length: > 0 } value) prefs.SetString(entry.Name, value);
+        }
+    }
+
+    private void Join(Document ready)
+    {
+        List<SaveRow> rows = [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))];
+        var (copy, mine) = (From(ready[Copy]), UserData.Collect(rows, row => row.In(prefs)));
+        var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy);
+        foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
+            row.Put(prefs, joined.GetValueOrDefault(row.Key));
+        new SaveHistory(prefs, new(prefs)).Agree(copy);
+
+        Fields From(JsonElement save) => UserData.Collect(rows, row => row.In(new Document("", 0, save)));
     }
 
     private void Wipe(Action begin)

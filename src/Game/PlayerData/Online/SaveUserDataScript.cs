@@ -5,28 +5,14 @@ namespace Dornapel.Game.PlayerData;
 
 /// <summary>
 /// Keeps the player's save and its copy in the cloud in step. There is no blind upload: each reads the copy first, in the same
-/// transaction, so whatever is cut off or runs twice, a copy never gives way to a lesser one.
+/// transaction, and sends what both are together (<see cref="SaveJoin"/>). So nothing is lost that was done elsewhere, whatever is cut off
+/// or runs twice.
 /// </summary>
 /// <param name="furthestLevel">To which this game's levels lead.</param>
 public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int furthestLevel)
 {
-    /// <summary>A digest of the progress on which this device and the cloud last agreed.</summary>
-    private const string AgreedKey = "LastSyncedSave";
-
-    /// <summary>In the place of a digest, where it is not known what they agree on.</summary>
-    private const string Unanswered = "unanswered";
-
-    /// <summary>What a player earns, spends, buys and builds. Much else changes when the game is only started on a new day.</summary>
-    private static readonly string[] Belongings =
-    [
-        DBKeys.Level, DBKeys.CoinsStorage, DBKeys.BuildStorage, DBKeys.DecorationSaveData, DBKeys.PetDecorationSaveData,
-        DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
-        DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey,
-        DBKeys.NoAds_PurchasedKey, DBKeys.SeasonPassPurchaseIDs, DBKeys.VipOfferPlayerDataKey,
-    ];
-
-    /// <summary>They change without the player's doing.</summary>
-    private static readonly string[] Restless = [DBKeys.GlobalAnalyticsDataKey, DBKeys.LifeStorage];
+    /// <summary>The host and the account under which the store was last signed in.</summary>
+    public const string OwnerKey = "AccountOfSave";
 
     public UserData UserData { get; } = new(prefs);
 
@@ -38,49 +24,101 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     public bool IsRunning => running > 0;
 
+    private SaveHistory History => field ??= new(prefs, UserData);
+
     private int running;
     private bool isDeleting;
 
-    /// <summary>Uploads the save, unless the cloud's copy is ahead.</summary>
-    /// <param name="restores">Asked when the cloud's copy is ahead. True lays it ready to be swapped in: the game must start anew.</param>
+    /// <summary>Brings the cloud's copy and this device's save together.</summary>
+    /// <param name="restores">
+    /// Asked when the copy has what this device lacks. True lays it ready to be swapped in: the game must start anew.
+    /// </param>
     public async Task<SyncResult> DataSyncNew(Func<bool>? restores = null)
     {
         if (PlayerId is not { } id) return SyncResult.Failed;
-        var (path, result, copy) = (DocumentPaths.GetSavaUserDataDetails(id), SyncResult.Failed, new Fields());
+        var (path, result, isOther) = (DocumentPaths.GetSavaUserDataDetails(id), SyncResult.Failed, false);
+        Fields local = [], joined = [];
+        Document? stored = null;
         running++;
         var status = await cloud.Change(async change =>
         {
             result = SyncResult.Failed;
-            var stored = await change.Read(path);
+            stored = await change.Read(path);
             if (PlayerId != id || isDeleting) return;
-            var local = UserData.GetUserData();
             if (IsNewer(stored))
             {
                 result = SyncResult.CloudIsNewer;
                 return;
             }
-            var (found, agreed) = (SoundPartOf(stored), prefs.GetString(AgreedKey));
-            // What was bought for good stays bought, whichever side wins.
-            const string noAds = DBKeys.NoAds_PurchasedKey;
-            copy = local[noAds] is 1 ? new(found) { [noAds] = 1 } : found;
-            result = IsAhead(copy, local, agreed) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
-            if (result == SyncResult.CloudIsAhead) return;
-            if (found.GetValueOrDefault(noAds) is 1 && local[noAds] is not 1 && Digest(found) != agreed)
+            var copy = SoundPartOf(stored);
+            local = joined = UserData.GetUserData();
+            isOther = copy.Count > 0 && History.IsOtherGame(stored!);
+            if (isOther) joined = copy;
+            else if (copy.Count > 0)
             {
-                prefs.SetInt(noAds, 1);
-                local[noAds] = 1;
+                // What can't be read there has not changed.
+                var (common, whole) = (History.CommonWith(stored!), new Fields(copy));
+                foreach (var row in UserData.Rows.Where(row => !row.IsOptional)) whole.TryAdd(row.Key, (common ?? local).GetValueOrDefault(row.Key));
+                joined = SaveJoin.Join(UserData.Rows, common, local, whole);
             }
-            // The answer may never come. From here on this device is no stranger to the cloud, whatever it finds there next.
-            if (!prefs.HasKey(AgreedKey)) prefs.SetString(AgreedKey, Unanswered);
-            if (!found.SequenceEqual(local)) change.Set(path, local);
-            copy = local;
+            result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
+            if (!isOther && !AreSame(joined, copy)) change.Set(path, CopyOf(joined, stored, History.Send(stored, local)));
         });
         running--;
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || PlayerId != id) return SyncResult.Failed;
-        if (result == SyncResult.Uploaded) prefs.SetString(AgreedKey, Digest(copy));
-        if (result == SyncResult.CloudIsAhead && restores?.Invoke() == true) Swap.LayReady(Agreed(copy), wipes: false);
+        if (result is SyncResult.Failed or SyncResult.CloudIsNewer) return result;
+        if (!isOther) History.Agree(local);
+        if (result != SyncResult.CloudIsAhead || restores?.Invoke() != true) return result;
+        if (isOther) TakeWhole(stored!, joined);
+        else Swap.LayReady(UserData.Rows, common: local, copy: joined);
         return result;
+    }
+
+    /// <summary>
+    /// Two games between which the player has to choose: his, which nobody has signed in to, and the account's; or the account's, and the
+    /// one that he has not chosen earlier. Missing: there is nothing to choose.
+    /// </summary>
+    /// <param name="owner">The account.</param>
+    /// <param name="isHis">The store belongs to it.</param>
+    public async Task<Answer<(Fields Device, Fields Account)>> FindTwoGames(string id, string owner, bool isHis)
+    {
+        var mine = UserData.GetUserData();
+        if (isHis) return Swap.PutAsideFor(OtherGameOf(owner)) is { } kept
+            ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
+        var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
+        if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
+        var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
+        return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
+    }
+
+    /// <summary>
+    /// A game of this device takes the place of the account's, which is kept. False, and all stays, when it can't. Another game than the
+    /// store's lies ready then.
+    /// </summary>
+    /// <param name="marks">Says in the store who has signed in.</param>
+    public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
+    {
+        var (path, local, mark, aside) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData(), SaveHistory.NewGame(), new Fields());
+        var isHere = AreSame(game, local);
+        var status = await cloud.Change(async change =>
+        {
+            var (stored, left) = (await change.Read(path), local);
+            if (SoundPartOf(stored) is { Count: > 0 } copy)
+                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy);
+            aside = new([.. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)), new(OtherGameOf(owner), left)]);
+            change.Set(path, CopyOf(game, stored, mark));
+        });
+        if (status != CloudStatus.Done) return false;
+        var history = SaveHistory.Of(mark, game);
+        if (!isHere) Swap.LayReady(new(StoreOf(marks, game)) { [SaveHistory.Key] = history }, wipes: true, aside);
+        else prefs.InOneWrite(() =>
+        {
+            Swap.PutAside = aside;
+            prefs.SetString(SaveHistory.Key, history);
+            Sign(marks);
+        });
+        return true;
     }
 
     /// <summary>
@@ -93,22 +131,22 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return false;
-        var (copy, save, aside) = (SoundPartOf(stored.Value), UserData.GetDefaultValues(), Swap.PutAside);
-        var own = Swap.PutAsideFor(owners.Coming);
-        if (own is not null && IsAhead(copy, UserData.Accept(own), own.Text(AgreedKey))) own = null;
-        foreach (var (key, value) in marks.Concat(own is null ? copy : UserData.Accept(own))) save[key] = value;
-        save[AgreedKey] = own?.Text(AgreedKey, Unanswered) ?? Digest(UserData.Accept(AsDocument(save)));
+        var (copy, own, waiting) = (SoundPartOf(stored.Value), Swap.PutAsideFor(owners.Coming), Swap.PutAside);
+        var save = StoreOf(marks, own is null ? copy : UserData.Accept(own));
+        save[SaveHistory.Key] = own?.Text(SaveHistory.Key) ?? SaveHistory.Of(SaveHistory.MarkOf(stored.Value), copy);
 
-        var (waiting, left) = (aside.ToFields(), UserData.GetUserData());
         waiting.Remove(owners.Coming);
-        if (owners.Leaving != "" && prefs.GetString(AgreedKey, Unanswered) is var agreed && agreed != Digest(left))
-            waiting[owners.Leaving] = new Fields(left) { [AgreedKey] = agreed };
+        if (owners.Leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
+            waiting[owners.Leaving] = new Fields(left) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
         Swap.LayReady(save, wipes: true, waiting);
         return true;
     }
 
     /// <summary>A save of this account waits on this device, and is further than the one in the store.</summary>
     public bool IsMorePutAside(string owner) => Swap.PutAsideFor(owner)?.Int(DBKeys.Level) > prefs.GetInt(DBKeys.Level);
+
+    /// <summary>Under which <see cref="SaveSwap.PutAside"/> keeps the game that the player has not chosen.</summary>
+    public static string OtherGameOf(string owner) => $"{owner} other";
 
     /// <summary>
     /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and all stays, when it can't.
@@ -120,10 +158,11 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         isDeleting = true;
         try
         {
-            if (await cloud.Set(DocumentPaths.GetSavaUserDataDetails(id), UserData.GetDefaultValues()) != CloudStatus.Done) return false;
-            prefs.SetString(AgreedKey, Unanswered);
+            var (path, fresh) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetDefaultValues());
+            if (await cloud.Set(path, new(fresh) { [SaveHistory.Mark] = SaveHistory.NewGame() }) != CloudStatus.Done) return false;
+            History.Forget();
             if (!await between()) return false;
-            Swap.LayReady(UserData.GetDefaultValues(), wipes: true);
+            Swap.LayReady(fresh, wipes: true);
             return true;
         }
         finally
@@ -141,21 +180,22 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     });
 
     /// <summary>The store has been signed in under another id: nothing is agreed with that one yet.</summary>
-    public void ForgetLastSync() => prefs.DeleteKey(AgreedKey);
+    public void ForgetLastSync() => History.Forget();
 
-    /// <summary>
-    /// The higher level wins. At the same level this device does, unless nothing has happened on it since they agreed, or the player
-    /// has only looked in here, and has earned, spent or built elsewhere.
-    /// </summary>
-    private static bool IsAhead(Fields copy, Fields local, string agreed)
+    /// <summary>The store belongs to this player from now on.</summary>
+    public void Sign(Fields marks) => prefs.InOneWrite(() =>
     {
-        if (copy.GetValueOrDefault(DBKeys.Level) is not int level) return false;
-        var order = Math.Max(level, 1).CompareTo(Math.Max(local.GetValueOrDefault(DBKeys.Level) as int? ?? 1, 1));
-        if (order != 0) return order > 0;
-        var differing = copy.Keys.Where(key => !Equals(copy[key], local.GetValueOrDefault(key)));
-        return agreed == "" || agreed == Digest(local) ? differing.Except(Restless).Any()
-            : agreed.EndsWith(Hash(local, Belongings.Contains), StringComparison.Ordinal) && differing.Intersect(Belongings).Any();
-    }
+        foreach (var (key, value) in marks)
+        {
+            if (value is int number) prefs.SetInt(key, number);
+            else prefs.SetString(key, (string)value!);
+        }
+    });
+
+    private static bool IsPlayed(Fields save) => SaveJoin.LevelOf(save) > 1;
+
+    private static bool AreSame(Fields one, Fields other) =>
+        one.Count == other.Count && one.All(field => Equals(field.Value, other.GetValueOrDefault(field.Key)));
 
     /// <summary>Its player has levels that this game does not know, and is not yet as far here.</summary>
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
@@ -163,25 +203,33 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
-    private Fields Agreed(Fields save)
+    /// <summary>One has something of the player's doing that the other lacks.</summary>
+    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.IsRestless && row.Way != JoinWay.Machine
+        && !Equals(save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)));
+
+    /// <summary>A whole store: what a new account has, who has signed in, and his game.</summary>
+    private Fields StoreOf(Fields marks, Fields game)
     {
-        var whole = UserData.GetUserData();
-        foreach (var (key, value) in save) whole[key] = value;
-        // A feature's key that the copy lacks was deleted there. Were it left here, or made anew before the swap, a result that is paid
-        // would wait once more.
-        foreach (var key in UserData.OptionalKeys.Except(save.Keys).ToList())
-        {
-            whole.Remove(key);
-            save[key] = "";
-        }
-        save[AgreedKey] = Digest(UserData.Accept(AsDocument(whole)));
+        var save = UserData.GetDefaultValues();
+        foreach (var (key, value) in marks.Concat(game)) save[key] = value;
         return save;
     }
 
-    private static Document AsDocument(Fields save) => new("", 0, save.ToJson());
+    /// <summary>What a newer version of the game keeps there stays as it is.</summary>
+    private Fields CopyOf(Fields save, Document? stored, Fields mark)
+    {
+        var known = UserData.Rows.Select(row => row.Key).Append(SaveHistory.Mark).ToHashSet();
+        var unknown = stored is null || UserData.IsDamaged(stored) ? [] : stored.ToFields().Where(field => !known.Contains(field.Key));
+        return new([.. save, .. unknown, new(SaveHistory.Mark, mark)]);
+    }
 
-    private static string Digest(Fields save) => $"{Hash(save, key => !Restless.Contains(key))} {Hash(save, Belongings.Contains)}";
-
-    private static string Hash(Fields save, Func<string, bool> counts) =>
-        Secrets.Hash(string.Join('\n', save.Keys.Where(counts).Select(key => $"{key}={save[key]}")));
+    /// <summary>The account goes on with another game, by what the player has chosen elsewhere. The one that was here is kept.</summary>
+    private void TakeWhole(Document stored, Fields copy)
+    {
+        var values = new Fields(copy) { [SaveHistory.Key] = SaveHistory.Of(SaveHistory.MarkOf(stored), copy) };
+        foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
+        var aside = Swap.PutAside;
+        aside[OtherGameOf(prefs.GetString(OwnerKey))] = UserData.GetUserData();
+        Swap.LayReady(values, wipes: false, aside);
+    }
 }

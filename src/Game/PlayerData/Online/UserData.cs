@@ -8,16 +8,25 @@ public sealed class UserData(SPrefs prefs)
     /// <summary>More levels than any game can have files for.</summary>
     private const int HighestLevel = 99_999;
 
+    private const string StarBag = nameof(StarBag), BoosterFeast = nameof(BoosterFeast);
+
+    /// <summary>What becomes of each when the saves of two devices become one.</summary>
+    public IReadOnlyList<SaveRow> Rows => rows;
+
+    internal IEnumerable<string> Stocks => rows.Where(row => row.Way == JoinWay.Stock).Select(row => row.Key);
+
     private readonly List<SaveRow> rows =
     [
-        new(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), new(DBKeys.Level, 1),
-        .. Numbers(DBKeys.MultiLagSelect, DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey,
-            DBKeys.GasBurstBoosterStorageKey, DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey,
-            DBKeys.PowerGloveBoosterStorageKey),
-        new(DBKeys.HeartRefillStorageKey, 5), new(DBKeys.LifeStorage, 5), new(DBKeys.BuildStorage, 0), new(DBKeys.CoinsStorage, 500),
-        .. Numbers(DBKeys.LastBuildRecorded, DBKeys.PiggyBankStorage, DBKeys.PiggyBankLevel, DBKeys.TotalStarChestCollected),
-        new(DBKeys.SantaBagTargetLevel, 25),
-        .. Numbers(DBKeys.StarChestAchieved, DBKeys.IsBoosterUnlockTutorialAvalible, DBKeys.IsTapBreakerUnlockAvaible,
+        OfLevel(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), OfLevel(DBKeys.Level, 1),
+        new(DBKeys.MultiLagSelect, 0) { Way = JoinWay.Machine },
+        .. Numbers(DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
+            DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey).Select(Stock),
+        new(DBKeys.HeartRefillStorageKey, 5), new(DBKeys.LifeStorage, 5) { IsRestless = true },
+        Stock(new(DBKeys.BuildStorage, 0)), Stock(new(DBKeys.CoinsStorage, 500)),
+        new(DBKeys.LastBuildRecorded, 0) { IsRestless = true },
+        .. Numbers(DBKeys.PiggyBankStorage, DBKeys.PiggyBankLevel), new(DBKeys.TotalStarChestCollected, 0) { Record = StarBag },
+        new(DBKeys.SantaBagTargetLevel, 25), new(DBKeys.StarChestAchieved, 0) { Record = StarBag },
+        .. Numbers(DBKeys.IsBoosterUnlockTutorialAvalible, DBKeys.IsTapBreakerUnlockAvaible,
             DBKeys.IsCrossCutterUnlockAvaible, DBKeys.IsGasBurstUnlockAvaible, DBKeys.IsPowerGloveUnlockAvaible),
         .. Texts(DBKeys.TNTAndKnifeBoosterTimer, DBKeys.FlyingWhiskBoosterTimer, DBKeys.MagicBowlBoosterTimer,
             DBKeys.UnlimitedPlayTimeTimer, DBKeys.StarLeagueEvent, DBKeys.StarLeagueDataKey),
@@ -25,65 +34,87 @@ public sealed class UserData(SPrefs prefs)
         .. Numbers(DBKeys.IsAskedForReview, DBKeys.totalSaleOfferCollectedRewardCount),
         .. Texts(DBKeys.SaleOfferTimer, DBKeys.WelcomeRewardCollectDate, DBKeys.SeasonPassActiveID),
         new(DBKeys.SeasonPassCollectedKeyCount, 0),
-        .. Texts(DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.SeasonPassPurchaseIDs, DBKeys.LastXmasPassPurchaseId,
-            DBKeys.VipOfferPlayerDataKey),
-        .. Numbers(DBKeys.IsNewCustomer, DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected,
-            DBKeys.BoosterHarvestNeedToAdd),
-        new(DBKeys.BoosterHarvestLastDate, ""),
+        new(DBKeys.SeasonPassCollectedRewardsIDs, ""), Growing(new(DBKeys.SeasonPassPurchaseIDs, "")),
+        .. Texts(DBKeys.LastXmasPassPurchaseId, DBKeys.VipOfferPlayerDataKey),
+        new(DBKeys.IsNewCustomer, 0),
+        .. Numbers(DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected, DBKeys.BoosterHarvestNeedToAdd)
+            .Append(new(DBKeys.BoosterHarvestLastDate, "")).Select(row => row with { Record = BoosterFeast }),
         .. Numbers(DBKeys.SantaMissionCompletedCount, DBKeys.SantaMissionCurrnetCollected, DBKeys.SantaMissionNeedToAdd),
-        new(DBKeys.SantaMissionLastDate, ""), new(DBKeys.LevelGroup, 0), new(DBKeys.ContinuousPlayKey, 0) { Lowest = -1 },
-        new(DBKeys.ShouldShowOldOutOfMoves, 1),
-        .. Numbers(DBKeys.SantaHatRushStep, DBKeys.levelWinStreakCount, DBKeys.highestLevelWinStreakCount),
-        .. Texts(DBKeys.GlobalAnalyticsDataKey, DBKeys.FrozenQuestEvent, DBKeys.TutorialData, DBKeys.dailyQuestData),
+        new(DBKeys.SantaMissionLastDate, ""), OfLevel(DBKeys.LevelGroup, 0), OfLevel(DBKeys.ContinuousPlayKey, 0) with { Lowest = -1 },
+        OfLevel(DBKeys.ShouldShowOldOutOfMoves, 1), OfLevel(DBKeys.SantaHatRushStep, 0), OfLevel(DBKeys.levelWinStreakCount, 0),
+        new(DBKeys.highestLevelWinStreakCount, 0), new(DBKeys.GlobalAnalyticsDataKey, "") { IsRestless = true },
+        new(DBKeys.FrozenQuestEvent, ""), Growing(new(DBKeys.TutorialData, "")), new(DBKeys.dailyQuestData, ""),
         new(DBKeys.FREE_SPIN_COUNT_KEY, 0), new(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue)),
         .. Numbers(DBKeys.onlineRewardHighestStreak, DBKeys.FrameKey, DBKeys.AvtarKey),
-        .. Texts(DBKeys.BonusLevelEventInfo, DBKeys.Vexo_EliteLeaguePlayerPrefs, DBKeys.DecorationSaveData, DBKeys.PetDecorationSaveData,
-            DBKeys.DecorationCurrentMode, DBKeys.Gender, DBKeys.SloganKey),
-        new(DBKeys.NoAds_PurchasedKey, 0), new(DBKeys.LumoTutorialData, ""),
+        .. Texts(DBKeys.BonusLevelEventInfo, DBKeys.Vexo_EliteLeaguePlayerPrefs),
+        .. Texts(DBKeys.DecorationSaveData, DBKeys.PetDecorationSaveData).Select(Growing),
+        .. Texts(DBKeys.DecorationCurrentMode, DBKeys.Gender, DBKeys.SloganKey),
+        Growing(new(DBKeys.NoAds_PurchasedKey, 0)), Growing(new(DBKeys.LumoTutorialData, "")),
+        .. Numbers([.. Booster.All.Select(booster => $"{booster.Claim}").Distinct()]).Select(row => row with { IsOptional = true }),
+        new(PaidDeeds.Key, "") { IsOptional = true, Way = JoinWay.Deeds },
     ];
 
-    /// <summary>A feature says, when it is plugged in, that further whole numbers of its own follow the player.</summary>
-    public void FollowNumbers(params string[] keys) => Follow(Numbers(keys));
+    /// <summary>
+    /// A feature says, when it is plugged in, that further whole numbers of its own follow the player. Those of one call, as of one
+    /// <see cref="Follow"/>, tell one story: where two devices have gone on with it, one of them goes on with all of it.
+    /// </summary>
+    public void FollowNumbers(params string[] keys) => Follow(keys[0], numbers: keys);
 
-    /// <summary>A feature says, when it is plugged in, that further texts of its own follow the player.</summary>
-    public void FollowTexts(params string[] keys) => Follow(Texts(keys));
+    /// <inheritdoc cref="FollowNumbers"/>
+    public void FollowTexts(params string[] keys) => Follow(keys[0], texts: keys);
 
     /// <summary>The same for what it stores with <see cref="SPrefs.SetBool"/>.</summary>
-    public void FollowSwitches(params string[] keys) => Follow(keys.Select(key => new SaveRow(key, false)));
+    public void FollowSwitches(params string[] keys) => Follow(keys[0], switches: keys);
 
-    /// <summary>The save as the store has it now.</summary>
-    public Fields GetUserData()
+    /// <summary>The same for keys of several kinds, or in several calls.</summary>
+    /// <param name="record">What they are together. An event's keys go under its name.</param>
+    public void Follow(string record, string[]? numbers = null, string[]? texts = null, string[]? switches = null)
     {
-        var save = Collect(row => row.IsOptional && !prefs.HasKey(row.Key) ? null : row.In(prefs));
-        save[DBKeys.LastBuildRecorded] = save[DBKeys.BuildStorage];
-        return save;
+        foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat((switches ?? []).Select(key => new SaveRow(key, false))))
+        {
+            var place = rows.FindIndex(known => known.Key == row.Key);
+            if (place >= 0) rows[place] = rows[place] with { Record = record };
+            else rows.Add(row with { IsOptional = true, Lowest = int.MinValue, Record = record });
+        }
     }
 
-    /// <summary>The save of a new account.</summary>
-    public Fields GetDefaultValues() => Collect(row => row.IsOptional ? null : row.Fresh);
+    /// <summary>The save as the store has it now.</summary>
+    public Fields GetUserData() => Collect(rows, row => row.In(prefs));
 
-    /// <summary>What a new account lacks: the keys of features, which are in a save only while the store has them.</summary>
-    public IEnumerable<string> OptionalKeys => rows.Where(row => row.IsOptional).Select(row => row.Key);
+    /// <summary>The save of a new account.</summary>
+    public Fields GetDefaultValues() => Collect(rows, row => row.IsOptional ? null : row.Fresh);
 
     /// <summary>Nobody has played this: the level can't be, or most of it is unreadable.</summary>
     public bool IsDamaged(Document document) =>
         document.Long(DBKeys.Level) > HighestLevel || rows.Count(row => row.IsOdd(document)) * 2 > rows.Count(row => document.Has(row.Key));
 
     /// <summary>Of a document, the known keys whose values make sense, each of its row's kind.</summary>
-    public Fields Accept(Document document) => Collect(row => row.In(document));
+    public Fields Accept(Document document) => Collect(rows, row => row.In(document));
 
-    private void Follow(IEnumerable<SaveRow> more) => rows.AddRange([.. more.ExceptBy(rows.Select(row => row.Key), row => row.Key)
-        .Select(row => row with { IsOptional = true, Lowest = int.MinValue })]);
-
-    private Fields Collect(Func<SaveRow, object?> valueOf)
+    internal static Fields Collect(IEnumerable<SaveRow> rows, Func<SaveRow, object?> valueOf)
     {
         var save = new Fields();
         foreach (var row in rows)
             if (valueOf(row) is { } value) save[row.Key] = value;
+        // Whatever is stored, the player has seen all of his stars come.
+        if (save.TryGetValue(DBKeys.BuildStorage, out var stars)) save[DBKeys.LastBuildRecorded] = stars;
         return save;
+    }
+
+    /// <summary>The first row that the write under way has changed, of those that say what the player has done.</summary>
+    internal SaveRow? ChangedNow()
+    {
+        var telling = rows.Where(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Grows);
+        return prefs.FirstChanged(telling.Select(row => row.Key)) is { } key ? rows.Find(row => row.Key == key) : null;
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));
 
     private static IEnumerable<SaveRow> Texts(params string[] keys) => keys.Select(key => new SaveRow(key, ""));
+
+    private static SaveRow OfLevel(string key, int fresh) => new(key, fresh) { Record = DBKeys.Level };
+
+    private static SaveRow Stock(SaveRow row) => row with { Way = JoinWay.Stock };
+
+    private static SaveRow Growing(SaveRow row) => row with { Way = JoinWay.Grows };
 }

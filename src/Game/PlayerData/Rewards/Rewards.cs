@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>The one way in which a feature pays the player: test, grant and mark in one write. The show comes afterwards.</summary>
-public sealed class Rewards(MyDB db, SPrefs prefs, Vexo_GameDelegates events)
+public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDelegates events)
 {
     /// <summary>For whoever audits the game: inside a claim's write, after its mark and before its grant.</summary>
     public event Action<RewardList, Action>? Marked;
@@ -14,12 +14,14 @@ public sealed class Rewards(MyDB db, SPrefs prefs, Vexo_GameDelegates events)
     public Granted? Claim(RewardList rewards, Func<bool> isDue, Action mark)
     {
         Granted? granted = null;
-        prefs.InOneWrite(() =>
+        deeds.Keep(() =>
         {
-            if (!isDue()) return;
+            if (!isDue()) return null;
             mark();
+            var deed = deeds.OfThisWrite();
             Marked?.Invoke(rewards, mark);
             granted = Grant(rewards);
+            return deed;
         });
         return granted;
     }

@@ -31,6 +31,8 @@ internal sealed class DayMarks(SPrefs prefs)
     /// <summary>What a wrong clock has dated later than now was taken now.</summary>
     public void PutRight(DateOnly today, DateTime now) => PutRight(keys, (right = (today, now)).Value);
 
+    public bool Has(string key) => keys.Contains(key);
+
     /// <returns>The day that it is now: the one on which the player was last in these weeks, if that is later.</returns>
     public int Leap(int from, int to)
     {

@@ -82,6 +82,9 @@ public sealed class Days
         Remember(key);
     }
 
+    /// <summary>Whether a key was named to <see cref="Remember"/>: what it says may come again on another day.</summary>
+    public bool IsRemembered(string key) => marks.Has(key);
+
     /// <summary>Whether a stored moment lies in <see cref="Today"/>. One that can't be read does not.</summary>
     public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;
 

@@ -42,6 +42,9 @@ public abstract class Popup : Control
     /// <summary>It stays when the scene changes behind it.</summary>
     public bool OutlastsScenes { get; init; }
 
+    /// <summary>The game starts anew after it: as long as it is open, no other panel opens.</summary>
+    public bool IsLast { get; init; }
+
     /// <summary>What it is called in statistics and for testers: its name, or else its class.</summary>
     public string ScreenName => Name.Length > 0 ? Name : GetType().Name;
 

@@ -24,7 +24,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore, "CarRace HasDataKey Error:")
     {
         this.carRace_Scriptable = carRace_Scriptable;
-        Game.CloudSave.UserData.FollowTexts(LastWinClaimDate);
+        Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
     }
 

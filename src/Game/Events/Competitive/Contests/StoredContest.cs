@@ -35,7 +35,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         record = Keep<EventUserClass<TRow>>(
             ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey);
         record.Fault = fault;
-        Game.CloudSave.UserData.FollowNumbers(scoreKey);
+        Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
     }
 
     public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>

@@ -41,7 +41,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes)
     {
         (this.game, this.store, this.timer, this.key, this.owes) = (game, store, timer, key, owes);
-        game.CloudSave.UserData.FollowTexts(key, PeriodKey, EndedKey);
+        game.CloudSave.UserData.Follow(timer.EventName, texts: [PeriodKey, key, EndedKey]);
     }
 
     /// <returns>False, and nothing is stored, while the event is locked or does not run.</returns>

@@ -25,9 +25,10 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
         var save = game.CloudSave.UserData;
         foreach (var key in calendar.Events.Select(one => one.EventName))
         {
-            save.FollowNumbers([$"{key}_Score", $"{key}_Rank", .. Enumerable.Range(0, Claims).Select(claim => ClaimKey(key, claim))]);
-            save.FollowTexts($"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate");
-            for (var claim = 0; claim < Claims; claim++) save.FollowTexts([.. ClaimDateKeys(key, claim)]);
+            var claims = Enumerable.Range(0, Claims).ToList();
+            save.Follow(
+                key, [$"{key}_Score", $"{key}_Rank", .. claims.Select(claim => ClaimKey(key, claim))],
+                [$"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))]);
         }
     }
 

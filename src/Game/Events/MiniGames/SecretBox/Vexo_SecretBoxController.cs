@@ -41,10 +41,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
     {
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
-        var save = Game.CloudSave.UserData;
-        save.FollowNumbers(LastFreeDay, LastFreeYear, PaidEntries);
-        save.FollowSwitches(UsedFreeToday, FreeChanceUsed);
-        save.FollowTexts(GameKey);
+        Game.CloudSave.UserData.Follow(
+            EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], texts: [GameKey], switches: [UsedFreeToday, FreeChanceUsed]);
         Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
     }
 

@@ -57,7 +57,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel)
     {
         (spinWheelDataSO, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
-        Game.CloudSave.UserData.FollowNumbers(DBKeys.SpinWatchAd);
+        Game.CloudSave.UserData.Follow(
+            EventName, numbers: [DBKeys.SpinWatchAd, DBKeys.FREE_SPIN_COUNT_KEY], texts: [DBKeys.LAST_FREE_SPIN_TIME_KEY]);
         Game.Days.Remember(DBKeys.LAST_FREE_SPIN_TIME_KEY, DBKeys.SpinWatchAd, JackpotWinners.LAST_CONGRATULATE_TIME_KEY);
     }
 

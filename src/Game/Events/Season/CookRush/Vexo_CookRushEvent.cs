@@ -67,7 +67,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     ])
     {
         this.santaFortuneData = santaFortuneData;
-        Game.CloudSave.UserData.FollowTexts(Vexo_CookRushData.Prefs_Key, DBKeys.MusicBallRush);
+        Game.CloudSave.UserData.Follow(EventName, texts: [Vexo_CookRushData.Prefs_Key, DBKeys.MusicBallRush]);
     }
 
     public override EventsNames? GetMyName() => EventsNames.santaFortune;

@@ -60,7 +60,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
         Steps = steps;
-        Game.CloudSave.UserData.FollowTexts(EndedPeriodKey, EndedRunsKey);
+        Game.CloudSave.UserData.Follow(EventName, texts: [EndedPeriodKey, EndedRunsKey]);
     }
 
     public override void InitializeBasicEvent()

@@ -37,8 +37,8 @@ public sealed class GrannyMissions : LadderEvent
         : base(events, EventKeys.TaskHunt, [.. data.m_granyMissionData.Select(task => task.ToStep())])
     {
         this.data = data;
-        Game.CloudSave.UserData.FollowNumbers(DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress);
-        Game.CloudSave.UserData.FollowTexts(GrannyMissionStartDate);
+        Game.CloudSave.UserData.Follow(
+            EventName, [DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress], [GrannyMissionStartDate]);
     }
 
     public override void PowerUpFired(DropItemType type)

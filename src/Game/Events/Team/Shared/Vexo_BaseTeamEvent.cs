@@ -57,7 +57,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     protected Vexo_BaseTeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName) : base(events, eventName)
     {
         (Social, Changed) = (social, new(Game.Log, nameof(Changed)));
-        Game.CloudSave.UserData.FollowTexts(PutByKey);
+        Game.CloudSave.UserData.Follow(EventName, texts: [PutByKey]);
     }
 
     /// <summary>Fetches what is not kept current by itself, and the last standings of a period that is over. False: try later.</summary>

@@ -78,7 +78,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         seasonPassData = data;
         onSeasonPassStateChanged = new(Game.Log, nameof(onSeasonPassStateChanged));
         onSeasonPassRewardClaimed = new(Game.Log, nameof(onSeasonPassRewardClaimed));
-        Game.CloudSave.UserData.FollowTexts(SummaryKey, EndedKeysKey);
+        Game.CloudSave.UserData.Follow(EventName, numbers: [DBKeys.SeasonPassCollectedKeyCount], texts:
+        [
+            DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId, SummaryKey, EndedKeysKey,
+        ]);
 
         // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
         SetMaxLife();

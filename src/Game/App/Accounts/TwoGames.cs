@@ -1,0 +1,104 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A game that nobody has signed in to meets an account with one of its own. The player says which goes on.</summary>
+public sealed class TwoGames : Popup
+{
+    public enum Choice { Device, Account }
+
+    private const float CardWidth = 482;
+    private const float PhotoHeight = 348;
+
+    private readonly GameApp app;
+    private readonly Column deviceCard;
+    private readonly Column accountCard;
+    private readonly Sprite bag;
+    private Choice? choice;
+
+    private TwoGames(GameApp app, Fields device, Fields account, Column whole)
+        : base(app.Ui, new Fitted(whole, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
+    {
+        this.app = app;
+        deviceCard = CardOf(Choice.Device, Theme.Blue, "ui/Home", "TwoGames/Device", device, app.Game.Days.Now);
+        accountCard = CardOf(Choice.Account, Theme.Pink, "people/AccountCard", "TwoGames/Account", account,
+            Timers.Parse(account.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? ""));
+        var chef = Ui.Picture("characters/ChefChoose", 470);
+        bag = Ui.Picture("rewards/Backpack", 110);
+        whole.Refill(
+            new Node { Size = new(chef.Width, chef.Height - 26) }, new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { Widest = 820 },
+            new Row(Gap.Medium, deviceCard, accountCard) { Padding = new(0, Gap.Medium, 0, Gap.Large) },
+            new Row(Gap.Medium, bag, Ui.Text(Texts["TwoGames/Kept"])) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(40, 16, 60, 26) });
+        (chef.Floats, chef.Order, chef.Anchor, chef.Pivot) = (true, -1, new(0.5f, 0), new(0.5f, 0));
+        whole.Add(chef);
+    }
+
+    /// <summary>Null: he has gone back, and stays signed out.</summary>
+    public static Task<Choice?> Ask(GameApp app, Fields device, Fields account)
+    {
+        var answer = new TaskCompletionSource<Choice?>();
+        var panel = new TwoGames(app, device, account, new(0));
+        panel.Life.AtEnd(() => answer.TrySetResult(panel.choice));
+        panel.Closed += () => answer.TrySetResult(panel.choice);
+        app.Ui.Open(panel);
+        return answer.Task;
+    }
+
+    protected override void InAnimation()
+    {
+        base.InAnimation();
+        foreach (var (card, from) in (IEnumerable<(Column, float)>)[(deviceCard, -Stage.Width), (accountCard, Stage.Width)])
+        {
+            var place = card.Place;
+            card.X += from;
+            card.MoveTo(place.X, place.Y, 0.45, AutoEase.BackOut);
+        }
+    }
+
+    private void Choose(Choice one)
+    {
+        if (choice is not null) return;
+        choice = one;
+        var (chosen, other) = one == Choice.Device ? (deviceCard, accountCard) : (accountCard, deviceCard);
+        chosen.Grow(1.05f, 0.2, AutoEase.BackOut);
+        other.Grow(0.2f, 0.35, AutoEase.QuadIn);
+        other.FadeOut(0.35);
+        bag.Begin().Wait(0.3).Then().Grow(1.25f, 0.12, AutoEase.QuadOut).Then().Grow(1, 0.15, AutoEase.BackOut).Then(Close);
+    }
+
+    private Column CardOf(Choice one, Theme theme, string icon, string title, Fields save, DateTime? played)
+    {
+        var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
+        foreach (var make in app.Sockets.SavePictures.All) photo.Add(make(save, photo.Size)).Pivot = default;
+        var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };
+        button.Pressed += () => Choose(one);
+        return new Column(Gap.Small,
+            new Row(Gap.Small, Ui.Picture(icon, 70), Ui.Heading(Texts[title], TypeSize.Body, theme)),
+            photo.Children.Count == 0 ? null : photo,
+            Ui.Heading(Texts["Level/Number", SaveJoin.LevelOf(save)], TypeSize.Title),
+            new Row(Gap.Medium, Amount("rewards/Star", DBKeys.BuildStorage), Amount("rewards/Coin", DBKeys.CoinsStorage)),
+            played is { } moment ? new Row(Gap.Tiny, Ui.Picture("ui/Stopwatch", 52), Ui.Caption(Since(moment), TypeSize.Small)) : null, button)
+        {
+            Ground = Ui.Art[$"ui/Panel{theme.Name}"],
+            Width = CardWidth,
+            Padding = new(40, 30, 40, 60),
+        };
+
+        Row Amount(string picture, string key) =>
+            new(Gap.Tiny, Ui.Picture(picture, 62), Ui.OneLine($"{save.GetValueOrDefault(key) as int? ?? 0:N0}", TypeSize.Body));
+    }
+
+    private Words Since(DateTime moment) => (app.Game.Days.Now.Date - moment.Date).Days switch
+    {
+        < 1 => Texts["Time/Today"],
+        < 14 and var days => Texts["Time/DaysAgo", days],
+        var days => Texts["Time/WeeksAgo", days / 7],
+    };
+}

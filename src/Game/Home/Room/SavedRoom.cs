@@ -1,0 +1,45 @@
+using System.Numerics;
+using System.Text.Json;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The room that the player of a save is working on, as he has furnished it, with its name.</summary>
+public sealed class SavedRoom : Node
+{
+    public SavedRoom(Ui ui, InitializerManager areas, Fields save, Vector2 size)
+    {
+        Size = size;
+        Add(new Row(0) { Size = size, Pivot = default, Fill = Colour.Of("#bfe6e0") });
+        var (area, record) = Read(save);
+        areas.AreaManager.Read(area, content =>
+        {
+            if (content is null || Life.HasEnded) return;
+            Add(new AreaPicture(ui, content, size, record, hasPeople: true) { Pivot = default });
+            var name = ui.Heading(ui.Texts.NameOf(content.Layout.Name), TypeSize.Tiny);
+            Add(new Row(0, name) { Size = new(size.X, 64), Y = size.Y - 64, Pivot = default });
+        });
+    }
+
+    private static (AreaId, AreaSaveData?) Read(Fields save)
+    {
+        var mode = save.GetValueOrDefault(DBKeys.DecorationCurrentMode) as string == $"{(int)CharType.Pet}" ? CharType.Pet : CharType.Character;
+        try
+        {
+            if (save.GetValueOrDefault(DecorationSaveSystem.KeyOf(mode)) is string { Length: > 0 } text)
+            {
+                var rooms = DecorationSaveData.FromJson(text);
+                return (new(mode, rooms.CurrentAreaId), rooms.Areas.GetValueOrDefault(rooms.CurrentAreaId));
+            }
+        }
+        catch (JsonException)
+        {
+            // What can't be read shows the first room as it was found.
+        }
+        return (new(mode, 1), null);
+    }
+}

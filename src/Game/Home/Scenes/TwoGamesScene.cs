@@ -1,0 +1,23 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A game that nobody has signed in to meets an account with one of its own, and the player chooses.</summary>
+public sealed class TwoGamesScene : RoomScene
+{
+    protected override void Build()
+    {
+        Reach(new(CharType.Character, 1), done: 11);
+        var device = Game.CloudSave.UserData.GetUserData();
+        (device[DBKeys.Level], device[DBKeys.BuildStorage], device[DBKeys.CoinsStorage]) = (12, 4, 1250);
+        Reach(new(CharType.Character, 2), done: 9);
+        var account = Game.CloudSave.UserData.GetUserData();
+        (account[DBKeys.Level], account[DBKeys.BuildStorage], account[DBKeys.CoinsStorage]) = (42, 9, 6800);
+        account[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-21));
+        var asked = TwoGames.Ask(App, device, account);
+
+        Step("choose the account's", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Your account")));
+        Expect("that one goes on", () => asked is { IsCompleted: true, Result: TwoGames.Choice.Account });
+    }
+}

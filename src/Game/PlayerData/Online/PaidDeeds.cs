@@ -1,0 +1,51 @@
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// What each record of the save has ever paid and cost, noted in the same write that says so in the record. By this, two saves that have
+/// both won a level, furnished a room or taken today's gift can become one in which it counts once.
+/// </summary>
+public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
+{
+    internal const string Key = "PaidDeeds";
+
+    /// <summary>Beside the amounts of a deed: how often it was done.</summary>
+    internal const string Times = nameof(Times);
+
+    private const char Divider = '|';
+
+    /// <summary>One write. What it changes in the player's stocks belongs to a deed.</summary>
+    /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
+    public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
+    {
+        var before = save.Stocks.ToDictionary(key => key, key => prefs.GetInt(key));
+        if (change() is not { } deed) return;
+        var all = Parse(prefs.GetString(Key));
+        if (!all.TryGetValue(deed, out var entry)) all[deed] = entry = [];
+        entry[Times] = entry.GetValueOrDefault(Times) + 1;
+        foreach (var (stock, amount) in before)
+            if (prefs.GetInt(stock) - amount is not 0 and var more) entry[stock] = entry.GetValueOrDefault(stock) + more;
+        var oldest = days.Today.DayNumber - Timers.Longest.Days;
+        foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < oldest).ToList()) all.Remove(old);
+        prefs.SetString(Key, JsonForms.Stored.Write(all));
+    });
+
+    /// <summary>
+    /// The deed of the write under way, by what it has changed so far: null when none of that follows the player. What comes once a day is
+    /// another deed on each.
+    /// </summary>
+    public string? OfThisWrite() => save.ChangedNow() is not { } row ? null
+        : days.IsRemembered(row.Key) ? Of(row.Record, $"{days.Today.DayNumber}") : row.Record;
+
+    /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
+    public static string Of(string record, string deed) => $"{record}{Divider}{deed}";
+
+    internal static Dictionary<string, Dictionary<string, int>> Parse(string? text) =>
+        JsonForms.Stored.Read<Dictionary<string, Dictionary<string, int>>>(text) ?? [];
+
+    internal static string RecordOf(string deed) => deed.Split(Divider)[0];
+
+    /// <summary>0 for a deed that has none.</summary>
+    internal static int DayOf(string deed) => deed.Split(Divider) is [_, var day] && int.TryParse(day, out var number) ? number : 0;
+}

@@ -1,0 +1,94 @@
+using System.Text.Json;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// The last save that this device and the cloud had in common. Every copy in the cloud names the last save of each device that is in it,
+/// so what a device has sent counts once, also when the answer was lost. It names its game too: another one has taken the place of this
+/// device's by the player's own choice.
+/// </summary>
+internal sealed class SaveHistory(SPrefs prefs, UserData data)
+{
+    public const string Key = "LastSyncedSave";
+
+    /// <summary>The field of the cloud's copy.</summary>
+    public const string Mark = "SavedBy";
+
+    private const string Device = "device", Game = "game", Common = "common", Sent = "sent", Number = "number", Save = "save";
+    private const int IdLength = 12;
+    private const int MostSent = 4;
+    private const int MostDevices = 16;
+
+    /// <summary>Empty when none is known.</summary>
+    public Fields LastCommon => data.Accept(Part(Stored, Common));
+
+    private Document Stored => Read(prefs.GetString(Key));
+
+    /// <summary>Null when none is known. Levels only grow: a copy with a lower one than they had in common has never heard of it.</summary>
+    public Fields? CommonWith(Document copy)
+    {
+        var (stored, mark) = (Stored, Part(copy, Mark));
+        var last = stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.Long(stored.Text(Device)));
+        var common = data.Accept(Part(last ?? stored, last is null ? Common : Save));
+        return common.Count == 0 || SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common) ? null : common;
+    }
+
+    public bool IsOtherGame(Document copy) =>
+        Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) is not "" and var its && mine != its;
+
+    /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
+    public Fields Send(Document? copy, Fields save)
+    {
+        var (stored, mark) = (Stored, Part(copy, Mark));
+        var (device, game, sent) = (stored.Text(Device, NewId()), mark.Text(Game, stored.Text(Game, NewId())), stored.Maps(Sent));
+        var number = sent.Select(one => one.Long(Number)).Append(mark.Long(device)).Max() + 1;
+        Write(new(stored.ToFields())
+        {
+            [Device] = device,
+            [Game] = game,
+            [Sent] = sent.Select(one => one.ToFields()).TakeLast(MostSent - 1)
+                .Append(new() { [Number] = number, [Save] = save }).ToList(),
+        });
+        var others = mark.ToFields().Where(one => one.Key != device && one.Key != Game).TakeLast(MostDevices - 1);
+        return new([new(Game, game), .. others, new(device, number)]);
+    }
+
+    /// <summary>The cloud has all of this save.</summary>
+    public void Agree(Fields save)
+    {
+        var stored = Stored.ToFields();
+        stored.Remove(Sent);
+        stored[Common] = save;
+        Write(stored);
+    }
+
+    public void Forget() => prefs.DeleteKey(Key);
+
+    /// <summary>The entry of a store that is filled from a copy.</summary>
+    public static string Of(Fields mark, Fields save) =>
+        new Fields { [Device] = NewId(), [Game] = mark.GetValueOrDefault(Game) ?? "", [Common] = save }.ToJson().GetRawText();
+
+    public static Fields MarkOf(Document? copy) => Part(copy, Mark).ToFields();
+
+    /// <summary>The mark of a game that takes the place of whatever the cloud has.</summary>
+    public static Fields NewGame() => new() { [Game] = NewId() };
+
+    private static string NewId() => Secrets.New()[..IdLength];
+
+    private static Document Part(Document? whole, string name) => new("", 0, whole is null ? default : whole[name]);
+
+    private static Document Read(string text)
+    {
+        try
+        {
+            return new("", 0, JsonElement.Parse(text is ['{', ..] ? text : "{}"));
+        }
+        catch (JsonException)
+        {
+            return new("", 0, default);
+        }
+    }
+
+    private void Write(Fields stored) => prefs.SetString(Key, stored.ToJson().GetRawText());
+}

@@ -1,0 +1,110 @@
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// Makes one save of two that have grown from a common one. Whoever has the higher level goes on; into his save comes what was done on
+/// the other side. A record that only one side has changed is that side's. Of one that both have changed, the side that has more of it
+/// keeps all of it, and what the other has earned and paid for the same is not counted: so what the save says and what was paid always
+/// belong together.
+/// </summary>
+public sealed class SaveJoin
+{
+    private readonly IReadOnlyList<SaveRow> rows;
+    private readonly Side common;
+    private readonly Side first;
+    private readonly Side second;
+    private readonly Dictionary<string, bool> isFirsts;
+
+    private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs)
+    {
+        this.rows = rows;
+        var isTheirs = LevelOf(theirs) > LevelOf(mine);
+        (this.common, first, second) = (new(common, null), new(isTheirs ? theirs : mine, common), new(isTheirs ? mine : theirs, common));
+        isFirsts = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsFirsts(record.Key, [.. record]));
+    }
+
+    /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
+    /// <returns>What both have from now on. A key that is missing is to be deleted.</returns>
+    public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs) =>
+        new SaveJoin(rows, common ?? (LevelOf(theirs) > LevelOf(mine) ? mine : theirs), mine, theirs).Join(mine);
+
+    /// <summary>The level that the save's player plays next.</summary>
+    public static int LevelOf(Fields save) => LevelOf(save.GetValueOrDefault(DBKeys.Level) as int? ?? 1);
+
+    /// <summary>A new player's 0 is the first too.</summary>
+    public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
+
+    private Fields Join(Fields mine) => UserData.Collect(rows, row => row.Way switch
+    {
+        JoinWay.Machine => mine.GetValueOrDefault(row.Key),
+        JoinWay.Stock => Stock(row.Key),
+        JoinWay.Grows => Growth.Join(common.Save.GetValueOrDefault(row.Key), first.Save.GetValueOrDefault(row.Key),
+            second.Save.GetValueOrDefault(row.Key)),
+        JoinWay.Deeds => JoinDeeds(),
+        _ => (isFirsts[row.Record] ? first : second).Save.GetValueOrDefault(row.Key),
+    });
+
+    private int Stock(string key)
+    {
+        var dropped = 0L;
+        foreach (var deed in first.New.Keys.Intersect(second.New.Keys))
+            dropped += (Counts(deed) ? second : first).New[deed].GetValueOrDefault(key);
+        return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - dropped, 0, SaveRow.Highest);
+    }
+
+    private string? JoinDeeds()
+    {
+        var all = second.Deeds.ToDictionary();
+        foreach (var (deed, entry) in first.Deeds)
+            if (!second.New.ContainsKey(deed) || (first.New.ContainsKey(deed) && Counts(deed))) all[deed] = entry;
+        return all.Count == 0 ? null : JsonForms.Stored.Write(all);
+    }
+
+    /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
+    private bool Counts(string deed) => isFirsts.GetValueOrDefault(PaidDeeds.RecordOf(deed), true);
+
+    private bool IsFirsts(string record, SaveRow[] rows)
+    {
+        if (record == DBKeys.Level && LevelOf(first.Save) > LevelOf(second.Save)) return true;
+        // A reward that was paid on one side would be paid again by the other's record.
+        var paid = first.PaidBy(record).CompareTo(second.PaidBy(record));
+        if (paid != 0) return paid > 0;
+        if (rows.All(row => Equals(second.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return true;
+        if (rows.All(row => Equals(first.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return false;
+        return rows.Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
+            .FirstOrDefault(order => order != 0) >= 0;
+    }
+
+    /// <summary>One of the saves, and what was done in it since the common one.</summary>
+    private sealed class Side
+    {
+        public Fields Save { get; }
+
+        public Dictionary<string, Dictionary<string, int>> Deeds { get; }
+
+        public Dictionary<string, Dictionary<string, int>> New { get; } = [];
+
+        public Side(Fields save, Fields? common)
+        {
+            (Save, Deeds) = (save, PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string));
+            var earlier = PaidDeeds.Parse(common?.GetValueOrDefault(PaidDeeds.Key) as string);
+            foreach (var (deed, entry) in Deeds)
+            {
+                var before = earlier.GetValueOrDefault(deed) ?? [];
+                if (entry.GetValueOrDefault(PaidDeeds.Times) <= before.GetValueOrDefault(PaidDeeds.Times)) continue;
+                New[deed] = entry.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
+            }
+        }
+
+        public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
+
+        /// <summary>The last day on which it paid, where it pays by the day, and how often since the common save.</summary>
+        public (int Day, int Times) PaidBy(string record)
+        {
+            var some = New.Where(one => PaidDeeds.RecordOf(one.Key) == record).ToList();
+            return (some.Select(one => PaidDeeds.DayOf(one.Key)).DefaultIfEmpty().Max(), some.Sum(one => one.Value[PaidDeeds.Times]));
+        }
+    }
+}

@@ -1,0 +1,199 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Year;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>One player on two devices, which sync now and then, lose answers and are killed.</summary>
+public sealed class TwoDevicesTests
+{
+    private const int Deeds = 60;
+
+    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed)
+    {
+        var (dice, cloud, book) = (new Dice(seed), new TestCloud(), new Book());
+        using Device first = new(cloud, book), second = new(cloud, book);
+        Device[] both = [first, second];
+        for (var i = 0; i < Deeds; i++)
+        {
+            if (dice.Next(20) == 0) book.Day++;
+            var device = dice.Pick(both);
+            device.Do(dice.Next(9), dice.Next(50));
+            if (dice.Next(4) == 0) device.Sync(losesAnswer: dice.Next(3) == 0, goesOn: true);
+        }
+        for (var round = 0; round < 2; round++)
+            foreach (var device in both) device.Sync();
+
+        Assert.Equal(first.Holdings, second.Holdings);
+        Assert.Equal(book.Expected, first.Holdings);
+    }
+
+    private sealed record Holdings(int Level, int Coins, int Stars, int Whisks, int Step, string Tasks);
+
+    /// <summary>What one player has done, on whichever device.</summary>
+    private sealed class Book
+    {
+        public int Day { get; set; }
+
+        public HashSet<string> Done { get; } = [];
+
+        public int Coins { get; set; } = 100_000;
+
+        public int Stars { get; set; } = 1000;
+
+        public int Whisks { get; set; } = 1000;
+
+        public int Level { get; set; } = 10;
+
+        public Holdings Expected => new(Level, Coins, Stars, Whisks, Done.Count(deed => deed.StartsWith("step")),
+            string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
+    }
+
+    private sealed class Device : IDisposable
+    {
+        private const string Steps = "StepsOfAnEvent", Gift = "GiftOfTheDay";
+
+        public Holdings Holdings => new(
+            game.MyDB.CurrentLevel, Of(RewardTypes.Coin), Of(RewardTypes.Star), Of(RewardTypes.FlyingWhisk), game.SPrefs.GetInt(Steps),
+            string.Join(' ', Tasks.Order()));
+
+        private List<string> Tasks => JsonForms.Stored.Read<List<string>>(game.SPrefs.GetString(DBKeys.DecorationSaveData)) ?? [];
+
+        private readonly TempFolder temp = new();
+        private readonly Cable cable;
+        private readonly Book book;
+        private DataFolder data;
+        private GameRoot game;
+
+        public Device(TestCloud cloud, Book book)
+        {
+            (cable, this.book) = (new(cloud, isRemote: false, server: null), book);
+            (data, game) = Start();
+            game.SPrefs.SetInt(DBKeys.Level, book.Level);
+            game.SPrefs.SetInt(DBKeys.CoinsStorage, book.Coins);
+            game.SPrefs.SetInt(DBKeys.BuildStorage, book.Stars);
+            game.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, book.Whisks);
+            var account = Wait(game.Cloud.SignIn()).Value!;
+            game.CloudSave.Sign(new()
+            {
+                [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
+                [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
+            });
+            Sync();
+        }
+
+        public void Do(int what, int number)
+        {
+            var (prefs, db, done) = (game.SPrefs, game.MyDB, book.Done);
+            switch (what)
+            {
+                case 0 or 1 or 2:
+                    var level = db.CurrentLevel;
+                    game.PaidDeeds.Keep(() =>
+                    {
+                        prefs.SetInt(DBKeys.Level, level + 1);
+                        db.Grant(RewardTypes.Coin, level);
+                        db.Grant(RewardTypes.Star, 1 + level % 2);
+                        return DBKeys.Level;
+                    });
+                    book.Level = Math.Max(book.Level, level + 1);
+                    if (done.Add($"level {level}")) (book.Coins, book.Stars) = (book.Coins + level, book.Stars + 1 + level % 2);
+                    break;
+                case 3:
+                    var task = $"T{number % 12}";
+                    if (Tasks.Contains(task)) break;
+                    game.PaidDeeds.Keep(() =>
+                    {
+                        db.Spend(RewardTypes.Star, 2);
+                        prefs.SetString(DBKeys.DecorationSaveData, JsonForms.Stored.Write(Tasks.Append(task)));
+                        return PaidDeeds.Of(DBKeys.DecorationSaveData, task);
+                    });
+                    if (done.Add(task)) book.Stars -= 2;
+                    break;
+                case 4:
+                    var step = prefs.GetInt(Steps) + 1;
+                    game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () => prefs.SetInt(Steps, step));
+                    if (done.Add($"step {step}")) book.Coins += 1000 + step;
+                    break;
+                case 5:
+                    var today = $"{game.Days.Today}";
+                    game.Rewards.Claim([new(RewardTypes.Coin, 77)], () => prefs.GetString(Gift) != today, () => prefs.SetString(Gift, today));
+                    if (done.Add($"gift {today}")) book.Coins += 77;
+                    break;
+                case 6:
+                    game.Rewards.Grant([new(RewardTypes.Coin, number)]);
+                    book.Coins += number;
+                    break;
+                case 7:
+                    db.Spend(RewardTypes.FlyingWhisk, 1);
+                    book.Whisks--;
+                    break;
+                default:
+                    game.Rewards.Buy(number, [new(RewardTypes.FlyingWhisk, 3)]);
+                    (book.Coins, book.Whisks) = (book.Coins - number, book.Whisks + 3);
+                    break;
+            }
+        }
+
+        /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
+        /// <param name="goesOn">Something is still paid into a save that is about to be replaced.</param>
+        public void Sync(bool losesAnswer = false, bool goesOn = false)
+        {
+            if (losesAnswer) cable.Writing += Cut;
+            Wait(game.CloudSave.DataSyncNew(restores: () => true));
+            cable.Writing -= Cut;
+            if (!game.CloudSave.Swap.IsReady && !losesAnswer) return;
+            if (goesOn) Do(6, 5);
+            game.Dispose();
+            data.Dispose();
+            cable.Mend();
+            (data, game) = Start();
+
+            void Cut() => cable.Cut();
+        }
+
+        public void Dispose()
+        {
+            game.Dispose();
+            data.Dispose();
+            temp.Dispose();
+        }
+
+        private int Of(RewardTypes kind) => game.MyDB.GetRewardData(kind);
+
+        private (DataFolder, GameRoot) Start()
+        {
+            var folder = new DataFolder(temp.PathOf("data"), Log.Silent);
+            var root = new GameRoot(new()
+            {
+                Data = folder,
+                CloudHost = cable,
+                AccountKey = "the same",
+                MachineTime = () => GameOptions.FirstDayOfTests.AddDays(book.Day),
+            });
+            root.CloudSave.UserData.FollowNumbers(Steps);
+            root.CloudSave.UserData.FollowTexts(Gift);
+            root.Days.Remember(Gift);
+            return (folder, root);
+        }
+
+        private T Wait<T>(Task<T> task)
+        {
+            while (!task.IsCompleted)
+            {
+                game.Clocks.Mailbox.Settle();
+                game.Clocks.Advance(0.1);
+            }
+            return task.Result;
+        }
+    }
+}
