@@ -130,6 +130,8 @@ internal sealed class DrivenGame : IDisposable
             _ = Driver;
             DieHere();
         }
+        // The dead send nothing.
+        if (driver is not null) Game.Cloud.IsUnplugged = true;
         Quit(away);
         Directory.Delete(Folder, recursive: true);
         Directory.Move(Killed, Folder);

@@ -189,13 +189,15 @@ public sealed class AccountTests
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
-        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1; press OK; home").Expect(look => look.Level == level && look.Coins == coins);
+        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1; press OK; home");
+        Assert.Equal((level, coins), (game.Look.Level, game.Look.Coins));
 
         Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
         // Signing in anew offers the other once more.
         var other = choice == "This device" ? "9" : "4";
-        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in").Expect(look => look.Texts.Any(text => text == $"Level {other}"));
+        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        game.Expect(look => look.Texts.Contains($"Level {other}"));
     }
 
     [Fact]

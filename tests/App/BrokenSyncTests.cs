@@ -44,24 +44,26 @@ public sealed class BrokenSyncTests
     private static void MeetAfterBreak(DrivenGame first, DrivenGame second, Breaking line, Action mend)
     {
         var best = Math.Max(first.Level, second.Level);
-        Meet(first).Quit();
+        Meet(first, best).Quit();
 
-        Meet(second).Kill();
+        Meet(second, best).Kill();
         if (line.IsBroken) mend();
         line.Mend();
 
         foreach (var game in (DrivenGame[])[second, first])
         {
-            Meet(game).Quit().Expect(look => look.Level == best && look.Coins == best * 100);
+            Meet(game, best).Quit().Expect(look => look.Level == best && look.Coins == best * 100);
             Assert.Equal($"rooms of {best}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
             game.Quit();
         }
     }
 
-    private static DrivenGame Meet(DrivenGame game)
+    private static DrivenGame Meet(DrivenGame game, int best)
     {
         var signin = game.App.Find<AccountFeature>()!.Signin;
         var meeting = game.Game.GameUtilities.IsLoggedIn ? signin.Datasync() : signin.SignIn(Account.Local);
+        game.WaitUntil(() => meeting.IsCompleted || game.App.Ui.Panels is [.., TwoGames]);
+        if (!meeting.IsCompleted) game.Drive($"press {(game.Look.Level == best ? "This device" : "Your account")}");
         return game.WaitUntil(() => meeting.IsCompleted);
     }
 

@@ -126,7 +126,8 @@ public sealed class TwoDevicesTests
                     break;
                 case 5:
                     var today = $"{game.Days.Today}";
-                    game.Rewards.Claim([new(RewardTypes.Coin, 77)], () => prefs.GetString(Gift) != today, () => prefs.SetString(Gift, today));
+                    game.Rewards.Claim(
+                        [new(RewardTypes.Coin, 77)], () => prefs.GetString(Gift) != today, () => prefs.SetString(Gift, today));
                     if (done.Add($"gift {today}")) book.Coins += 77;
                     break;
                 case 6:

@@ -91,7 +91,8 @@ public sealed class Ui
     /// <param name="owner">The panel vanishes when this ends, without <see cref="Popup.Closed"/>.</param>
     public T Open<T>(T panel, Life? owner = null) where T : Popup
     {
-        if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true } || Panels.Any(open => open.IsLast)) return panel;
+        if (Panels.Any(open => open.IsLast)) return panel;
+        if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true }) return panel;
         PanelLayer.Add(panel).Show();
         if (owner is not null) panel.Life.Own(owner.AtEnd(panel.Remove));
         panels.OnPopupOpen(panel);

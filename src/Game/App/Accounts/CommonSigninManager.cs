@@ -27,6 +27,7 @@ public sealed class CommonSigninManager
 
     private readonly GameApp app;
     private bool isRestarting;
+    private bool hasGoneBack;
 
     public CommonSigninManager(GameApp app)
     {
@@ -41,6 +42,7 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => Alone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
+        hasGoneBack = false;
         // The browser may take minutes, and the player must be able to give up.
         if (platform == Account.Local) Cover("Signing in...");
         var signed = await Game.Cloud.SignIn(platform);
@@ -53,7 +55,10 @@ public sealed class CommonSigninManager
         }
         Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
         if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
-        if (sync is null) Ui.Toast("Log In Failed!");
+        if (sync is null)
+        {
+            if (!hasGoneBack) Ui.Toast("Log In Failed!");
+        }
         else if (sync == SyncResult.Failed) OfferAgain();
         else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
         else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))
@@ -119,7 +124,8 @@ public sealed class CommonSigninManager
     private bool RestartIfNeeded(string title, string text)
     {
         if (!Save.Swap.IsReady) return false;
-        if (!isRestarting) Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
+        if (!isRestarting)
+            Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
     }
 
@@ -141,7 +147,8 @@ public sealed class CommonSigninManager
             Ui.Loader.Off();
             var choice = await TwoGames.Ask(app, games.Value.Device, games.Value.Account);
             Cover("Signing in...");
-            if (choice is null) return GiveUp();
+            hasGoneBack = choice is null;
+            if (hasGoneBack) return GiveUp();
             if (choice == TwoGames.Choice.Device)
                 return await Save.TakeOver(account.PlayerId, coming, marks, games.Value.Device) ? SyncResult.Uploaded : GiveUp();
             if (!isHis) return await MoveTo(SaveUserDataScript.OtherGameOf(coming));

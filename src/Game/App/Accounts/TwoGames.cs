@@ -80,11 +80,12 @@ public sealed class TwoGames : Popup
         var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };
         button.Pressed += () => Choose(one);
         return new Column(Gap.Small,
-            new Row(Gap.Small, Ui.Picture(icon, 70), Ui.Heading(Texts[title], TypeSize.Body, theme)),
+            new Row(Gap.Small, Ui.Picture(icon, 70), Ui.Heading(Texts[title], TypeSize.Small + 4, theme)),
             photo.Children.Count == 0 ? null : photo,
             Ui.Heading(Texts["Level/Number", SaveJoin.LevelOf(save)], TypeSize.Title),
             new Row(Gap.Medium, Amount("rewards/Star", DBKeys.BuildStorage), Amount("rewards/Coin", DBKeys.CoinsStorage)),
-            played is { } moment ? new Row(Gap.Tiny, Ui.Picture("ui/Stopwatch", 52), Ui.Caption(Since(moment), TypeSize.Small)) : null, button)
+            played is { } moment ? new Row(Gap.Tiny, Ui.Picture("ui/Stopwatch", 52), Ui.Caption(Since(moment), TypeSize.Small)) : null,
+            button)
         {
             Ground = Ui.Art[$"ui/Panel{theme.Name}"],
             Width = CardWidth,

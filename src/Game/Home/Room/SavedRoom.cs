@@ -27,7 +27,8 @@ public sealed class SavedRoom : Node
 
     private static (AreaId, AreaSaveData?) Read(Fields save)
     {
-        var mode = save.GetValueOrDefault(DBKeys.DecorationCurrentMode) as string == $"{(int)CharType.Pet}" ? CharType.Pet : CharType.Character;
+        var isPets = save.GetValueOrDefault(DBKeys.DecorationCurrentMode) as string == $"{(int)CharType.Pet}";
+        var mode = isPets ? CharType.Pet : CharType.Character;
         try
         {
             if (save.GetValueOrDefault(DecorationSaveSystem.KeyOf(mode)) is string { Length: > 0 } text)

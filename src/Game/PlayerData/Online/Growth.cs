@@ -26,7 +26,8 @@ internal static class Growth
         if (Equals(first, common) || first is null or "") return second;
         if (first is not string text || second is not string other) return Compare(first, second) >= 0 ? first : second;
         var before = common as string ?? "";
-        if (Tree(text) is { } tree && Tree(other) is { } otherTree) return Join(Tree(before), tree, otherTree).ToJsonString(JsonForms.Plain);
+        if (Tree(text) is { } tree && Tree(other) is { } otherTree)
+            return Join(Tree(before), tree, otherTree).ToJsonString(JsonForms.Plain);
         return string.Join(Divider, Join(before.Split(Divider), text.Split(Divider), other.Split(Divider)));
     }
 
@@ -42,7 +43,8 @@ internal static class Growth
             var joined = Join(Texts(common as JsonArray ?? []), Texts(one), Texts(two));
             return new JsonArray([.. joined.Select(text => JsonNode.Parse(text))]);
         }
-        if (first is not JsonObject some || second is not JsonObject more) return (Compare(first, second) >= 0 ? first : second).DeepClone();
+        if (first is not JsonObject some || second is not JsonObject more)
+            return (Compare(first, second) >= 0 ? first : second).DeepClone();
         var all = new JsonObject();
         foreach (var name in some.Select(member => member.Key).Union(more.Select(member => member.Key)))
         {

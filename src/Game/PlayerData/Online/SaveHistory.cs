@@ -50,6 +50,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
             [Sent] = sent.Select(one => one.ToFields()).TakeLast(MostSent - 1)
                 .Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
+        // Were this lost in a power cut, what is on its way would count twice.
+        prefs.Save();
         var others = mark.ToFields().Where(one => one.Key != device && one.Key != Game).TakeLast(MostDevices - 1);
         return new([new(Game, game), .. others, new(device, number)]);
     }

@@ -40,7 +40,8 @@ public sealed class SaveSwap(SPrefs prefs)
         set => prefs.SetString(AsideKey, TextOf(value));
     }
 
-    internal Document? PutAsideFor(string owner) => PutAside.GetValueOrDefault(owner) is JsonElement { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
+    internal Document? PutAsideFor(string owner) =>
+        PutAside.GetValueOrDefault(owner) is JsonElement { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
 
     /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
@@ -51,7 +52,9 @@ public sealed class SaveSwap(SPrefs prefs)
         LayReady(new() { [Wipes] = wipes, [Values] = values });
     }
 
-    /// <summary>The cloud's copy, in which all is that this device had in common with it. Whatever happens here until the swap joins in.</summary>
+    /// <summary>What happens here until the swap joins in.</summary>
+    /// <param name="common">This device's save, as it went into the copy.</param>
+    /// <param name="copy">What the cloud has.</param>
     internal void LayReady(IEnumerable<SaveRow> rows, Fields common, Fields copy) => LayReady(new()
     {
         [Rows] = new Fields(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}"))),

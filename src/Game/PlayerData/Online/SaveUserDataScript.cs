@@ -58,7 +58,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             {
                 // What can't be read there has not changed.
                 var (common, whole) = (History.CommonWith(stored!), new Fields(copy));
-                foreach (var row in UserData.Rows.Where(row => !row.IsOptional)) whole.TryAdd(row.Key, (common ?? local).GetValueOrDefault(row.Key));
+                foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
+                    whole.TryAdd(row.Key, (common ?? local).GetValueOrDefault(row.Key));
                 joined = SaveJoin.Join(UserData.Rows, common, local, whole);
             }
             result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
@@ -99,7 +100,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="marks">Says in the store who has signed in.</param>
     public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
     {
-        var (path, local, mark, aside) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData(), SaveHistory.NewGame(), new Fields());
+        var (path, local, mark) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData(), SaveHistory.NewGame());
+        Fields aside = [];
         var isHere = AreSame(game, local);
         var status = await cloud.Change(async change =>
         {
@@ -229,7 +231,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var values = new Fields(copy) { [SaveHistory.Key] = SaveHistory.Of(SaveHistory.MarkOf(stored), copy) };
         foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
         var aside = Swap.PutAside;
-        aside[OtherGameOf(prefs.GetString(OwnerKey))] = UserData.GetUserData();
+        // A deleted account is not offered again.
+        if (IsPlayed(copy)) aside[OtherGameOf(prefs.GetString(OwnerKey))] = UserData.GetUserData();
         Swap.LayReady(values, wipes: false, aside);
     }
 }

@@ -70,7 +70,8 @@ public sealed class UserData(SPrefs prefs)
     /// <param name="record">What they are together. An event's keys go under its name.</param>
     public void Follow(string record, string[]? numbers = null, string[]? texts = null, string[]? switches = null)
     {
-        foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat((switches ?? []).Select(key => new SaveRow(key, false))))
+        var flags = (switches ?? []).Select(key => new SaveRow(key, false));
+        foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat(flags))
         {
             var place = rows.FindIndex(known => known.Key == row.Key);
             if (place >= 0) rows[place] = rows[place] with { Record = record };

@@ -28,7 +28,10 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
             var claims = Enumerable.Range(0, Claims).ToList();
             save.Follow(
                 key, [$"{key}_Score", $"{key}_Rank", .. claims.Select(claim => ClaimKey(key, claim))],
-                [$"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))]);
+                [
+                    $"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate",
+                    .. claims.SelectMany(claim => ClaimDateKeys(key, claim)),
+                ]);
         }
     }
 
