@@ -65,11 +65,11 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);
 
-    /// <summary>Of these names, the first whose entry the write under way has changed so far.</summary>
-    internal string? FirstChanged(IEnumerable<string> some)
+    /// <summary>Says of a name whether the write under way has changed its entry so far.</summary>
+    internal Func<string, bool> ChangesNow()
     {
         var changed = store.Changes.Select(one => one.Key).ToHashSet();
-        return changed.Count == 0 ? null : some.FirstOrDefault(key => Names(key).Any(changed.Contains));
+        return key => changed.Count > 0 && Names(key).Any(changed.Contains);
     }
 
     public void DeleteKey(string key) => InOneWrite(() =>

@@ -35,8 +35,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     /// The deed of the write under way, by what it has changed so far: null when none of that follows the player. What comes once a day is
     /// another deed on each.
     /// </summary>
-    public string? OfThisWrite() => save.ChangedNow() is not { } row ? null
-        : days.IsRemembered(row.Key) ? Of(row.Record, $"{days.Today.DayNumber}") : row.Record;
+    public string? OfThisWrite()
+    {
+        var changed = save.ChangedNow();
+        if (changed.Count == 0) return null;
+        var record = changed[0].Record;
+        return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? Of(record, $"{days.Today.DayNumber}") : record;
+    }
 
     /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";

@@ -102,11 +102,11 @@ public sealed class UserData(SPrefs prefs)
         return save;
     }
 
-    /// <summary>The first row that the write under way has changed, of those that say what the player has done.</summary>
-    internal SaveRow? ChangedNow()
+    /// <summary>What the write under way has changed so far, of the rows that say what the player has done.</summary>
+    internal List<SaveRow> ChangedNow()
     {
-        var telling = rows.Where(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Grows);
-        return prefs.FirstChanged(telling.Select(row => row.Key)) is { } key ? rows.Find(row => row.Key == key) : null;
+        var hasChanged = prefs.ChangesNow();
+        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Grows && hasChanged(row.Key));
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));
