@@ -41,6 +41,7 @@ internal sealed partial class Device : IFeature, IDisposable
     private readonly Dice dice;
     private readonly Queue<string> steps = [];
     private TimeSpan clockError;
+    private bool isNew = true;
     private Mishap? mishap;
     private GameApp? running;
     private bool isDead;
@@ -102,6 +103,9 @@ internal sealed partial class Device : IFeature, IDisposable
     {
         var error = dice.Next(clockError == default ? world.DaysPerJump : 2) > 0 ? clockError
             : clockError == default ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
+        // With a server, a game may begin under a wrong clock.
+        if (isNew && world.IsTeam) error = TimeSpan.FromHours(dice.Pick([-72, -3, 26, 24 * 9]));
+        isNew = false;
         if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
         var away = at + error - Game.Now;
@@ -115,6 +119,9 @@ internal sealed partial class Device : IFeature, IDisposable
         var isDone = Guard(play);
         HasRested = false;
         if (!isDone) Guard(play);
+        // Not in the minutes around midnight, when one of the two may be a day ahead.
+        if (running?.Game is { Calendar.IsSure: true } game && Now.AddMinutes(-2).Date == Now.AddMinutes(2).Date
+            && game.Days.Today != DateOnly.FromDateTime(Now)) Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
         mishap = null;
         if (running is null) return;
         if (dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);

@@ -12,6 +12,8 @@ internal sealed partial class Player
 
     private Vexo_TeamQuestEvent? Quest => App.Find<TeamQuestFeature>()?.Quest;
 
+    private IReadOnlyList<Vexo_MyEventsInitializer> Events => App.Find<EventsFeature>()?.Events?.Shown ?? [];
+
     private bool HasLevelsLeft => App.Game.MyDB.CurrentLevel <= App.Levels.GetMaxLevelCount();
 
     private bool hasFeasted;
@@ -19,7 +21,12 @@ internal sealed partial class Player
     /// <summary>A year has only so many levels: those that a rare prize takes are played for it once, at the first chance.</summary>
     private void GoForPrizes()
     {
-        if (!HasLevelsLeft) return;
+        JoinLate();
+        if (!HasLevelsLeft)
+        {
+            if (dice.Next(3) == 0) GoOnWithoutLevels();
+            return;
+        }
         if (!world.IsTeam && !hasFeasted)
         {
             for (var i = 0; i < 80 && HasLevelsLeft && Feast?.CanCollectProgress() == true; i++) PlayALevel(toWin: true);
@@ -32,6 +39,30 @@ internal sealed partial class Player
             TakeAQuest();
         }
         if (dice.Next(25) == 0) Binge();
+    }
+
+    /// <summary>In the last hour of a contest nobody wins it with one level.</summary>
+    private void JoinLate()
+    {
+        foreach (var shown in Events.Where(one => one.Rules is Contest))
+        {
+            var contest = (Contest)shown.Rules;
+            if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
+                device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
+            if (!HasLevelsLeft || contest.HasDataKey || !shown.IsLetIn || contest.EndsAt - App.Game.Calendar.Now > TimeSpan.FromHours(1)) continue;
+            Visit(shown.Face.Name);
+            PlayALevel(toWin: true);
+        }
+    }
+
+    /// <summary>After the last level no event may take anything for what can't be won.</summary>
+    private void GoOnWithoutLevels()
+    {
+        foreach (var shown in Events.Where(one => one is { IsLetIn: true, Rules.NeedsLevels: true }))
+        {
+            var coins = Look.Coins;
+            if (Visit(shown.Face.Name) && Look.Coins < coins) device.Complain($"{shown.Face.Name} takes coins, and there is no level left.");
+        }
     }
 
     private int TimesPaidBy<T>() => device.Ledger.Paid.Count(paid => paid.Payer == typeof(T).Name);
