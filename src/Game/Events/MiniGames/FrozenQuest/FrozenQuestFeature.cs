@@ -17,7 +17,7 @@ public sealed class FrozenQuestFeature : IFeature
         var shown = screens.Shown;
         app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
         app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING ? null
-            : new("minigames/ButtonFrozenQuest", 1) { Standing = $"{quest.Streak}/{quest.Target}" });
+            : new("drops/Penguin", 1) { Standing = $"{quest.Streak}/{quest.Target}" });
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));

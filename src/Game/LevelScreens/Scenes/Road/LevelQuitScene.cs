@@ -13,7 +13,7 @@ public sealed class LevelQuitScene : RoadScene
         Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
         App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", 14, DropItemType.BlueColor));
         App.Sockets.LevelStakes.Add(() => new("drops/Bomb", 2));
-        App.Sockets.LevelStakes.Add(() => new("minigames/ButtonFrozenQuest", 1) { Standing = "2/7" });
+        App.Sockets.LevelStakes.Add(() => new("drops/Penguin", 1) { Standing = "2/7" });
         var popup = Ui.Open(new LevelQuitPopup(App, play));
 
         Step("play on", () => Click(popup.ContinueButton));
