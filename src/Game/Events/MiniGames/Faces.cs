@@ -19,13 +19,18 @@ public sealed class Faces(GameApp app)
         ? new ProfilePictureController(community, size) { IsSolid = false }
         : Of((OwnAvatar, app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
 
-    public (int Avatar, int Frame) Draw(Dice dice, IEnumerable<int>? taken = null) =>
-        (Stranger(dice.Next(1000), taken), dice.Next(Lists.Frames));
-
-    /// <summary>Goes round all avatars but the taken ones, the player's, and the first, which stands for an account's picture.</summary>
-    public int Stranger(int number, IEnumerable<int>? taken = null)
+    /// <summary>A look that suits a made-up name, and if possible is neither taken nor the player's.</summary>
+    public (int Avatar, int Frame) Draw(Dice dice, string name = "", IEnumerable<int>? taken = null)
     {
-        var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar, .. taken ?? []]).DefaultIfEmpty().ToList();
+        var suiting = Lists.FacesOf(name);
+        var free = suiting.Except([OwnAvatar, .. taken ?? []]).ToList();
+        return (dice.Pick(free.Count > 0 ? free : suiting), dice.Next(Lists.Frames));
+    }
+
+    /// <summary>Goes round all avatars but the player's, and the first, which stands for a picture that is missing.</summary>
+    public int Stranger(int number)
+    {
+        var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar]).DefaultIfEmpty().ToList();
         return others[number % others.Count];
     }
 

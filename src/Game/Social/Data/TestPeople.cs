@@ -45,12 +45,12 @@ public sealed class TestPeople(SocialData social)
         var now = social.Game.Calendar.Now.Ticks;
         for (var (i, end) = (AllUserList.Count, AllUserList.Count + count); i < end; i++)
         {
-            var (daily, round) = (Dice.Next(0, 25), i / Lists.NameList.Count);
+            var (daily, round, name) = (Dice.Next(0, 25), i / Lists.NameList.Count, Lists.NameList[i % Lists.NameList.Count]);
             AllUserList.Add(new()
             {
                 ID = $"t{i + 1}",
-                DisplayName = $"{Lists.NameList[i % Lists.NameList.Count]}{(round == 0 ? "" : round + 1)}",
-                AvtarPic = Math.Min(Dice.Next(Lists.Avatars) + 1, Lists.Avatars - 1),
+                DisplayName = $"{name}{(round == 0 ? "" : round + 1)}",
+                AvtarPic = Dice.Pick(Lists.FacesOf(name)),
                 AvtarFrame = Dice.Next(Lists.Frames),
                 ReachLevel = Dice.Next(10, 100),
                 Country = CountryOf(i),

@@ -47,7 +47,10 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     {
         row.UserID = $"{dice.Next(100_000_000, 999_999_999)}";
         if (people is not null)
-            (row.DisplayName, row.Avtar, row.Frame) = (NextName(people.NameList), dice.Next(people.Avatars), dice.Next(people.Frames));
+        {
+            row.DisplayName = NextName(people.NameList);
+            (row.Avtar, row.Frame) = (dice.Pick(people.FacesOf(row.DisplayName)), dice.Next(people.Frames));
+        }
         (row.StartScore, row.ReachScore, row.LevelTime) = (startScore, reachScore, levelTime);
         return row;
     }

@@ -52,7 +52,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     private Winner Draw(Dice dice)
     {
         var unused = manager.spinWheelDataSO.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
-        var look = faces.Draw(dice, taken: winners.Select(winner => winner?.Look.Avatar ?? 0));
-        return new(dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames), look, dice.Next(10, 50));
+        var name = dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames);
+        return new(name, faces.Draw(dice, name, taken: winners.Select(winner => winner?.Look.Avatar ?? 0)), dice.Next(10, 50));
     }
 }

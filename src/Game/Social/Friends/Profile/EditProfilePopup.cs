@@ -14,7 +14,7 @@ namespace Dornapel.Game.Social.Friends;
 /// </summary>
 public sealed class EditProfilePopup : Dialog
 {
-    /// <summary>Every so many levels open one more avatar and frame.</summary>
+    /// <summary>Every so many levels open one more avatar and frame, unless the figures say otherwise.</summary>
     public const int UnlockedCounter = 10;
 
     public const int MinUnlockedCounter = 2;
@@ -70,8 +70,8 @@ public sealed class EditProfilePopup : Dialog
     }
 
     /// <summary>The highest number that is open. What the player wears stays open to him.</summary>
-    public static int GetMinMaxIndex(int stored, int count, int level) =>
-        Math.Max(Math.Max(stored, MinUnlockedCounter), Math.Min(level / UnlockedCounter, count));
+    public static int GetMinMaxIndex(int stored, int count, int level, int every = UnlockedCounter) =>
+        Math.Max(Math.Max(stored, MinUnlockedCounter), Math.Min(level / every, count));
 
     private void UpdateProfile()
     {
@@ -90,9 +90,9 @@ public sealed class EditProfilePopup : Dialog
 
     private void GenerateProfileAndFramesNew()
     {
-        var level = community.Game.MyDB.CurrentLevel;
-        var (avatars, frames) =
-            (GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level), GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level));
+        var (level, every) = (community.Game.MyDB.CurrentLevel, Lists.LevelsPerPicture);
+        var avatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
+        var frames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
         ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(n =>
             Block(n == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, n, n > avatars))]);
         FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(n =>
@@ -113,7 +113,7 @@ public sealed class EditProfilePopup : Dialog
         {
             block.ShakeLock();
             Ui.Toast(isFrame && block.index == Lists.GoldenFrame ? Texts["Only For Verir Eduz User!"]
-                : Words.Join(Texts["It will Unlocked at level"], $" {block.index * UnlockedCounter}"));
+                : Words.Join(Texts["It will Unlocked at level"], $" {block.index * Lists.LevelsPerPicture}"));
         }
         else if (block.thisBlockType == WhichBlock.AccountPicture && community.Social.PlayerId is null) community.App.Enter(Door.SignIn);
         else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true)
@@ -146,7 +146,7 @@ public sealed class EditProfilePopup : Dialog
             block.Select(block.index == Selected_ProfileIndex && (block.index != 0 || community.Social.PlayerId is not null));
         foreach (var block in FrameList.Children.Cast<SelectBlock>()) block.Select(block.index == frame);
         foreach (var old in profileImg.Children.ToList()) old.Remove();
-        profileImg.Add(Ui.Picture(Lists.AvtarSpritePic(Selected_ProfileIndex), PreviewSize));
+        profileImg.Add(Ui.Picture(Lists.AvtarSpritePic(Lists.FaceOf(community.Me.ID, Selected_ProfileIndex)), PreviewSize));
         if (Selected_ProfileIndex == 0) profileImg.Add(new NewProfilePicScript(community, PreviewSize));
         profileImg.Add(Ui.Picture(Lists.AvtarFrame(frame), PreviewSize));
         foreach (var part in profileImg.Children) part.Anchor = new(0.5f);

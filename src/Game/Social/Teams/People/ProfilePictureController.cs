@@ -47,7 +47,7 @@ public sealed class ProfilePictureController : BareButton
     public void SetData(LBUserDetail user)
     {
         userDetail = user;
-        Show(user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame, isMine: user.ID == community.Social.PlayerId);
+        Show(user.ID, user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame, isMine: user.ID == community.Social.PlayerId);
     }
 
     public void OnButtonClick()
@@ -60,14 +60,14 @@ public sealed class ProfilePictureController : BareButton
     {
         var (prefs, me) = (community.Game.SPrefs, community.Me);
         userDetail = me.ID == "" ? null : me;
-        Show(prefs.GetInt(DBKeys.AvtarKey, 1) % Lists.Avatars, me.IsPurchasedRiveZura ? Lists.GoldenFrame : prefs.GetInt(DBKeys.FrameKey),
-            isMine: true);
+        Show(me.ID, prefs.GetInt(DBKeys.AvtarKey, 1) % Lists.Avatars,
+            me.IsPurchasedRiveZura ? Lists.GoldenFrame : prefs.GetInt(DBKeys.FrameKey), isMine: true);
     }
 
-    private void Show(int avatar, int frame, bool isMine)
+    private void Show(string id, int avatar, int frame, bool isMine)
     {
         var art = community.Ui.Art;
-        (AvtarImgSprite.Picture, FrameImg.Picture) = (art[Lists.AvtarSpritePic(avatar)], art[Lists.AvtarFrame(frame)]);
+        (AvtarImgSprite.Picture, FrameImg.Picture) = (art[Lists.AvtarSpritePic(Lists.FaceOf(id, avatar))], art[Lists.AvtarFrame(frame)]);
         var link = GetProfilePicLink = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
         LoaderState(true);
         community.Pictures.LoadImageUsingTask(link, Life, picture =>

@@ -19,10 +19,10 @@ public abstract class PeopleScene : ShellScene
     protected List<LBUserDetail> Mates { get; } =
     [
         new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 2, Gender = "Male", IsVIP = true },
-        new() { ID = "Priya", DisplayName = "Priya", ReachLevel = 287, Help = 188, AvtarPic = 15, AvtarFrame = 5, Gender = "Female" },
+        new() { ID = "Priya", DisplayName = "Priya", ReachLevel = 287, Help = 188, AvtarPic = 13, AvtarFrame = 5, Gender = "Female" },
         new() { ID = "Marcus", DisplayName = "Marcus", ReachLevel = 240, Help = 97, AvtarPic = 8, AvtarFrame = 2, Gender = "Male" },
-        new() { ID = "Whiskr", DisplayName = "Whiskers", ReachLevel = 171, Help = 64, AvtarPic = 6, AvtarFrame = 3, Gender = "Male" },
-        new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 3, AvtarFrame = 7, Gender = "Female" },
+        new() { ID = "Whiskr", DisplayName = "Whiskers", ReachLevel = 171, Help = 64, AvtarPic = 17, AvtarFrame = 3, Gender = "Male" },
+        new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 9, AvtarFrame = 7, Gender = "Female" },
     ];
 
     /// <summary>Signs in Amara, at level 198, and loads the Cupcake Club and six other teams.</summary>
