@@ -60,8 +60,6 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
             SetLightningClashUsers(duel, 0.3);
             (QuoteText.Words, PlayButton.Words) = (Texts[AfterJoined_StarQuote], Texts["Button/Play"]);
         }
-
-        CurrentProfileParent.Duellist.Words = CurrentName();
     }
 
     private IEnumerable<Wait> UpdateLightningClashEventMatchTimer()
@@ -83,9 +81,6 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
     }
 
     private LightningClashUser Myself() => new LightningClashUser().AsPlayer(Ui.Game.SPrefs);
-
-    private Words CurrentName() => !Ui.Game.SPrefs.HasKey(DBKeys.Login_UserName) ? Texts["Current"]
-        : Myself().DisplayName is { Length: > 0 } name ? Words.Plain(name) : Texts["Unknown"];
 
     private void ShowOffer()
     {
@@ -118,7 +113,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         Whisks.DrawBack();
         for (var left = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4; left > 0; left -= Flicker)
         {
-            OpponentProfileParent.ShowStranger(dice.Next(people.Avatars), dice.Next(people.Frames));
+            OpponentProfileParent.ShowStranger(dice.Next(1, people.Avatars), dice.Next(people.Frames));
             Stage.Sound("SecretBoxScroll");
             yield return Wait.Seconds(Flicker);
         }

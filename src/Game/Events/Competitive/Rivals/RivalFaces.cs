@@ -8,10 +8,10 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>Between the rows of a table and the records of players.</summary>
 public static class RivalFaces
 {
-    /// <summary>Gives a row the name and the pictures that the player has now.</summary>
+    /// <summary>Gives a row the name and the pictures that the player has now. Without a name he is "You" wherever he is shown.</summary>
     public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData
     {
-        row.DisplayName = prefs.GetString(DBKeys.Login_UserName, "Player");
+        row.DisplayName = prefs.GetString(DBKeys.Login_UserName);
         (row.Avtar, row.Frame) = (prefs.GetInt(DBKeys.AvtarKey, 1), prefs.GetInt(DBKeys.FrameKey));
         return row;
     }
