@@ -10,7 +10,7 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
     /// <summary>Null for a text that is no message.</summary>
     public static GlobalChatData? Read(string json) =>
         JsonForms.Plain.Read<GlobalChatData>(json) is { } read && Enum.IsDefined((MessageType)read.chatMessageType)
-            ? read with { chatMessage = PlayerText.Clean(read.chatMessage, PlayerText.LongestMessage) } : null;
+            ? read with { chatMessage = MessageTypesClass.Clean((MessageType)read.chatMessageType, read.chatMessage) } : null;
 
     /// <summary>The same message, whatever its text has become.</summary>
     public bool IsSenderEqual(GlobalChatData other) => this with { chatMessage = other.chatMessage } == other;
@@ -20,7 +20,7 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
     /// <summary>As a chat's list takes it. Null for the notices of a team, which nobody can post here.</summary>
     public MessageTypesClass? ToShown() => (MessageType)chatMessageType is var kind
         && kind is MessageType.ChatType or MessageType.RequestingHeartType or MessageType.EmojiType or MessageType.RequestInviteToJoinTeam
-        ? new("", chatUserID, "", chatTime, kind, PlayerText.Clean(chatMessage, PlayerText.LongestMessage)) : null;
+        ? new("", chatUserID, "", chatTime, kind, MessageTypesClass.Clean(kind, chatMessage)) : null;
 
     public string ToJson() => JsonForms.Plain.Write(this);
 }

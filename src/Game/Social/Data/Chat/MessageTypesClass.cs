@@ -75,9 +75,12 @@ public sealed class MessageTypesClass
     {
         if (value.Split(':', 2) is not [var name, var text]) return null;
         var kind = GetMessageTypeFromString(name);
-        var longest = kind == MessageType.ChatType ? PlayerText.LongestMessage : SenderDocument.LongestValue;
-        return new(teamID, sender.ID, sender.DisplayName, time, kind, PlayerText.Clean(text, longest));
+        return new(teamID, sender.ID, sender.DisplayName, time, kind, Clean(kind, text));
     }
+
+    /// <summary>The limit for what people write is none for a request or a gift, whose text lists all who have answered.</summary>
+    internal static string Clean(MessageType kind, string text) =>
+        PlayerText.Clean(text, kind == MessageType.ChatType ? PlayerText.LongestMessage : SenderDocument.LongestValue);
 
     internal static MessageType? KindOf(string value) => value.Split(':', 2) is [var name, _] ? GetMessageTypeFromString(name) : null;
 }

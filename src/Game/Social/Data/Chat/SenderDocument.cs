@@ -9,7 +9,7 @@ public static class SenderDocument
 {
     public const int LongestValue = 2000;
 
-    /// <summary>So many of one sender are kept and read.</summary>
+    /// <summary>So many of one sender are kept and read, and as many of those that last.</summary>
     public const int MostEntries = 100;
 
     public const long LastSecond = 253_402_300_799;
@@ -18,7 +18,8 @@ public static class SenderDocument
     public static List<(long Time, string Value)> Entries(Document? document, int most = MostEntries) =>
     [
         .. (document?.ToFields() ?? []).Select(field => (Time: Second(field.Key), Value: $"{field.Value}"))
-            .Where(entry => entry.Time >= 0 && entry.Value.Length <= LongestValue).OrderBy(entry => entry.Time).TakeLast(most),
+            .Where(entry => entry.Time >= 0 && entry.Value.Length <= LongestValue)
+            .GroupBy(entry => Worth(entry.Value) > 0).SelectMany(some => NewestFirst(some).Take(most)).OrderBy(entry => entry.Time),
     ];
 
     /// <summary>Two entries of one second would be one field, so the second takes the next that is free.</summary>
@@ -28,20 +29,32 @@ public static class SenderDocument
         return time;
     }
 
-    /// <summary>Deletes the oldest entries, so that one more fits into the document.</summary>
-    public static Fields MakeRoom(Document? document, int kilobytes, Func<string, bool>? mustStay = null)
+    /// <summary>Deletes the oldest entries, so that one more fits into the document. What lasts goes only when it fills that alone.</summary>
+    public static Fields MakeRoom(Document? document, int kilobytes)
     {
         var fields = new Fields();
-        var (count, bytes) = (1, 4 * LongestValue);
-        foreach (var (time, value) in Entries(document, int.MaxValue).AsEnumerable().Reverse())
+        var (talk, lasting, bytes) = (1, 1, 4 * LongestValue);
+        foreach (var (time, value) in NewestFirst(Entries(document, int.MaxValue)))
         {
-            (count, bytes) = (count + 1, bytes + Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + 16);
-            if ((count > MostEntries || bytes > kilobytes << 10) && mustStay?.Invoke(value) != true) fields[Key(time)] = Fields.Delete;
+            bytes += Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + 16;
+            var count = Worth(value) > 0 ? ++lasting : ++talk;
+            if (count > MostEntries || bytes > kilobytes << 10) fields[Key(time)] = Fields.Delete;
         }
         return fields;
     }
 
     public static string Key(long time) => time.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The founding of a team is always there; a request for lives and a gift, until they are done. All else is talk.</summary>
+    private static int Worth(string value) => MessageTypesClass.KindOf(value) switch
+    {
+        MessageType.StartNewTeamType => 2,
+        MessageType.RequestingHeartType or MessageType.RiveZuraType => 1,
+        _ => 0,
+    };
+
+    private static IEnumerable<(long Time, string Value)> NewestFirst(IEnumerable<(long Time, string Value)> entries) =>
+        entries.OrderByDescending(entry => Worth(entry.Value)).ThenByDescending(entry => entry.Time);
 
     private static long Second(string key) =>
         long.TryParse(key, CultureInfo.InvariantCulture, out var time) && time <= LastSecond && Key(time) == key ? time : -1;

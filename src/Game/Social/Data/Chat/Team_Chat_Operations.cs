@@ -20,7 +20,7 @@ public sealed class Team_Chat_Operations(SocialData social)
     /// <summary>True once it is stored. Its time is then the second that it got: now if it had none, or the next free one.</summary>
     public async Task<bool> PostMessage(MessageTypesClass message)
     {
-        if (message.Messagetype == MessageType.ChatType) message.Message = PlayerText.Clean(message.Message, PlayerText.LongestMessage);
+        message.Message = MessageTypesClass.Clean(message.Messagetype, message.Message);
         if (message.Messagetime == 0) message.Messagetime = social.Now;
         // A second request to join takes the place of the first.
         MessageType? clears = message.Messagetype == MessageType.RequestToJoinTeamType ? message.Messagetype : null;
@@ -92,7 +92,7 @@ public sealed class Team_Chat_Operations(SocialData social)
     /// <param name="clears">The sender's messages of this kind go in the same write.</param>
     internal static void Post(Transaction change, MessageTypesClass message, Document? sender, MessageType? clears)
     {
-        var fields = SenderDocument.MakeRoom(sender, Kilobytes, value => MessageTypesClass.KindOf(value) == MessageType.StartNewTeamType);
+        var fields = SenderDocument.MakeRoom(sender, Kilobytes);
         if (sender is not null && clears is { } kind)
             foreach (var (key, deletion) in Deletions(sender, [kind])) fields[key] = deletion;
         message.Messagetime = SenderDocument.FreeSecond(sender, message.Messagetime);

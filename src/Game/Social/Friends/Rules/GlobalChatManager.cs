@@ -103,7 +103,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     /// <summary>In the name of the player who is signed in, whoever the message says. True once it is stored.</summary>
     public async Task<bool> OnSendGlobalChatMessage(GlobalChatData said) => social.PlayerId is { } me && await social.Change(async change =>
     {
-        await Post(change, said with { chatUserID = me, chatMessage = PlayerText.Clean(said.chatMessage, PlayerText.LongestMessage) });
+        var text = MessageTypesClass.Clean((MessageType)said.chatMessageType, said.chatMessage);
+        await Post(change, said with { chatUserID = me, chatMessage = text });
         if (said.chatMessageType == (int)MessageType.RequestingHeartType)
             change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
     });

@@ -52,7 +52,7 @@ public sealed class MyGameFriendListener
 
     public Task<bool> SendChatToGameFriend(string id, MessageType kind, string text) => Change(id, (chat, change) =>
     {
-        chat.Append(new(Me, social.Now, (int)kind, PlayerText.Clean(text, PlayerText.LongestMessage)));
+        chat.Append(new(Me, social.Now, (int)kind, MessageTypesClass.Clean(kind, text)));
         if (kind == MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
         return Task.FromResult(true);
     });

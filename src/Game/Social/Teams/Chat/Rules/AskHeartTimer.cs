@@ -1,10 +1,11 @@
 using System.Globalization;
+using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>The rest between two requests in one chat: for lives, or for members.</summary>
 /// <param name="key">Holds the ticks of the last request.</param>
-/// <param name="elsewhere">Those ticks as the player's record has them, for a store that has none.</param>
+/// <param name="elsewhere">Those ticks as the player's record has them: he may have asked on another device.</param>
 public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func<long>? elsewhere = null)
 {
     /// <summary>Never more than one rest, whatever a wrong clock has stored.</summary>
@@ -12,9 +13,7 @@ public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func
     {
         get
         {
-            var isStored = long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var asked) && asked >= 0;
-            if (!isStored) asked = Math.Max(0, elsewhere?.Invoke() ?? 0);
-            var now = game.Calendar.Now.Ticks;
+            var (asked, now) = (CurrentUserDataManager.LastRequest(game, key, elsewhere?.Invoke() ?? 0), game.Calendar.Now.Ticks);
             if (asked > now) ResetTimer();
             return new(Math.Max(0, Math.Min(asked, now) + rest.Ticks - now));
         }

@@ -59,7 +59,7 @@ public sealed class ChatHandler(SocialData social)
     {
         if (social.PlayerId is not { } id || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
         if (social.CurrentUser.User is not { TeamID: not "" } me) return false;
-        // The record goes first: only the gift of one who has the pass is shown.
+        // The record goes first: a server takes a gift only from one who has the pass.
         me.IsPurchasedRiveZura = true;
         return await social.UserManager.UpdateUserToServer(me)
             && await SendMessage(MessageType.RiveZuraType, SetRiveZuraClaimUsersMsg(kind, amount, [id]));

@@ -19,7 +19,7 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
             MessageType.ChatType or MessageType.EmojiType => social.Game.Globalvariables.IsChatEnabled,
             MessageType.RequestingHeartType => (!isTeamChat || sender.TeamID == social.CurrentUser.User.TeamID) && IsOpenOrWas(message),
             MessageType.RequestToJoinTeamType => isTeamChat && social.CurrentTeam is { I_Am_TeamLeader: true, Team.IsPrivate: true },
-            MessageType.RiveZuraType => isTeamChat && sender.IsPurchasedRiveZura,
+            MessageType.RiveZuraType => isTeamChat,
             MessageType.RequestInviteToJoinTeam => !isTeamChat && HasTeam(message.Message),
             _ => Enum.IsDefined(message.Messagetype),
         };

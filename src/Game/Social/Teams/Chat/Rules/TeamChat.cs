@@ -51,7 +51,8 @@ public sealed class TeamChat : IChatSource
         (this.social, this.data, GiftCoins, Handler) = (social, data, data.GiftCoins, new(social));
         (Helped, GiftClaimed) = (new(social.Game.Log), new(social.Game.Log));
         (due, claimedGifts) = (new(social, "TeamChatCoinsDue"), new(social, "ClaimedTeamGifts"));
-        AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, TimeSpan.FromHours(data.AskRestHours));
+        AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, TimeSpan.FromHours(data.AskRestHours),
+            () => Me.TeamLifeTime);
         Manager.onMessage.Listen(news =>
         {
             if (news.Kind != ChangeKind.Removed) Hear(news.Message);
@@ -92,8 +93,7 @@ public sealed class TeamChat : IChatSource
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
     public async Task<bool> ClaimRiveZura(MessageTypesClass gift) =>
-        !IsClaimed(gift) && social.AllUsers.GetUserDetail(gift.UserID) is { IsPurchasedRiveZura: true }
-        && await Earn(gift, KeyOf(gift), (text, _) =>
+        !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
         {
             var (kind, amount, claimers) = ChatHandler.GetRiveZuraClaimMsg(text);
             return Task.FromResult(
