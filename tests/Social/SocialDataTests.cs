@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dornapel.Game;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
@@ -196,11 +197,59 @@ public sealed class SocialDataTests : IDisposable
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Post(ann, new string('ü', 600))));
         Assert.InRange(Said(bob).Count, 20, 70);
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
-        Assert.Equal(["Ann has started a new Team"], Said(bob));
+        Assert.Equal(["Ann has started a new Team", "0/5/xx"], Said(bob));
 
         MessageTypesClass Message(SocialData from, MessageType kind, string text) => new(team.TeamID, from.PlayerId!, "", 0, kind, text);
 
         Task<bool> Post(SocialData from, string text) => from.Team_Chat_Operations.PostMessage(Message(from, MessageType.ChatType, text));
+    }
+
+    [Fact]
+    public void A_gift_and_a_request_outlast_any_talk_the_pass_and_the_membership_of_their_sender()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var team = village.Found(ann, bob);
+        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50)));
+        Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
+        for (var times = 0; times < 110; times++) Assert.True(village.Await(Say(MessageType.ChatType, $"{times}")));
+        Assert.Superset(new HashSet<string> { "0/5/", "109" }, Said(ann).ToHashSet());
+
+        bob.CurrentUser.User.IsPurchasedRiveZura = false;
+        Assert.True(village.Await(bob.UserManager.UpdateUserToServer(bob.CurrentUser.User)));
+        Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.Dismiss(bob.PlayerId!)));
+        var gift = ann.CurrentTeam_ChatManager.GetChatMessageData().Single(message => message.Messagetype == MessageType.RiveZuraType);
+        Assert.True(new ChatMessageContentSetter(ann, isTeamChat: true).CanShowMessage(gift));
+
+        Task<bool> Say(MessageType kind, string text) =>
+            bob.Team_Chat_Operations.PostMessage(new(team.TeamID, bob.PlayerId!, "", 0, kind, text));
+    }
+
+    [Fact]
+    public void Made_up_people_have_faces_that_suit_them_and_a_missing_picture_is_drawn_by_its_owners_id()
+    {
+        var lists = village.Enter("Ann", 30).teamModuleScriptable;
+        Assert.All(lists.NameList, name => Assert.DoesNotContain(0, lists.FacesOf(name)));
+        Assert.DoesNotContain(5, lists.FacesOf("Luca"));
+        Assert.Equal((3, 0), (lists.FaceOf("123456", 3), lists.FaceOf("", 0)));
+        Assert.All(Enumerable.Range(100_000, 200).Select(id => lists.FaceOf($"{id}", 0)), face => Assert.InRange(face, 1, lists.Avatars - 1));
+        Assert.True(lists.LevelsPerPicture * (lists.Avatars - 1) <= 100 && lists.LevelsPerPicture * (lists.Frames - 2) <= 100);
+    }
+
+    [Fact]
+    public void The_rest_between_requests_follows_to_another_device_and_a_teams_country_its_leader()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var team = village.Found(ann, bob);
+        ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
+        ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, "5");
+        Assert.False(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).AskTimer.IsWaitAskHeartOver);
+        Assert.True(village.Await(ann.UserManager.UpdatedUserIfRequire(isForceUpdate: true)));
+        Assert.NotEqual(5, ann.CurrentUser.User.TeamLifeTime);
+
+        bob.Game.GameUtilities.DetectedCountry = "Japan";
+        Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        village.Await(Task.FromResult(true));
+        Assert.Equal("Japan", village.Cloud.Staff.Read(DocumentPaths.GetLBTeamData(team.TeamID))!.Text("Country"));
     }
 
     [Fact]

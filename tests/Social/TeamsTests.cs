@@ -77,7 +77,7 @@ public sealed class TeamsTests : IDisposable
 
         Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], tries.Select(one => one.Result).Order());
         Assert.Equal(30, new TeamDetail(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team))!).MemberIds.Count);
-        ten.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Join").Expect(look => look.Texts.Contains("Team is full!"));
+        ten.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Full").Expect(look => look.Texts.Contains("Team is full!"));
     }
 
     [Fact]
@@ -273,7 +273,8 @@ public sealed class TeamsTests : IDisposable
             Features = !isLean ? Game.Features.All
                 : () => [new AccountFeature(), new LivesFeature(), new SocialDataFeature(), new TeamsFeature(), new TeamChatFeature()],
         });
-        return games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
+        return games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1")
+            .Expect(look => look.Controls.Contains("Team search")).Drive("press Create");
     }
 
     /// <summary>A public team of made-up players. Its id.</summary>

@@ -135,6 +135,10 @@ public static class DBKeys
     public const string FREE_SPIN_COUNT_KEY = "FreeSpinCountKey";
     public const string SpinWatchAd = nameof(SpinWatchAd);
     public const string onlineRewardHighestStreak = nameof(onlineRewardHighestStreak);
+
+    /// <summary>The player signs in so as to join a team, and is to find himself there afterwards.</summary>
+    public const string JoinsAfterSignIn = nameof(JoinsAfterSignIn);
+
     public const string lastGameVersion = nameof(lastGameVersion);
     public const string notificationData = nameof(notificationData);
     public const string Gender = nameof(Gender);

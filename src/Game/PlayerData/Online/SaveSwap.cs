@@ -16,7 +16,7 @@ public sealed class SaveSwap(SPrefs prefs)
 
     // What belongs to this device, whoever plays on it.
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
-    private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, AsideKey];
+    private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, DBKeys.JoinsAfterSignIn, AsideKey];
     private static readonly string[] Switches =
         [DBKeys.HintSetting, DBKeys.NotificationSetting, DBKeys.ChatSetting, DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
 

@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
@@ -78,6 +79,26 @@ public sealed class Community
         App.Home.OpenPage(HomePage.Team);
         Ui.PopupManager.AllPopupsOff();
         foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();
+    }
+
+    /// <summary>Signs the player in, and leads him to where a team is found: also when another save starts the game anew.</summary>
+    public void SignInToJoin()
+    {
+        Game.SPrefs.SetString(DBKeys.JoinsAfterSignIn, "1");
+        if (App.Doors.Open(Door.SignIn, () =>
+        {
+            if (Social.PlayerId is null) Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
+        })) return;
+        Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
+        Ui.Toast("Home/Soon");
+    }
+
+    /// <summary>Takes up what <see cref="SignInToJoin"/> has begun, unless the game is about to start anew.</summary>
+    internal void GoOnToJoin()
+    {
+        if (!Game.SPrefs.HasKey(DBKeys.JoinsAfterSignIn) || Game.CloudSave.Swap.IsReady || Social.PlayerId is null) return;
+        Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
+        CommunityPanelCicked(CommunityBoardPanel.Join);
     }
 
     /// <summary>Shows a player's profile, also to one who has not signed in, or says that there is no connection.</summary>

@@ -22,6 +22,11 @@ public sealed class TeamsFeature : IFeature
         Register(community, app.Ui.PopupManager);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Settle, app.Life);
         app.Game.Cloud.OnlineChanged += Settle;
+        app.Game.Vexo_GameDelegates.onLogin.Listen(community.GoOnToJoin, app.Life);
+        app.SceneController.Arrived.Listen(kind =>
+        {
+            if (kind == MyScenes.LevelScene) community.GoOnToJoin();
+        }, app.Life);
         community.Social.AllUsersListener.onRemoveCurrentTeam.Listen(team =>
         {
             // Who leaves or signs out himself knows it.

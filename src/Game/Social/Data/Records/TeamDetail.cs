@@ -36,6 +36,8 @@ public sealed class TeamDetail : SharedRecord<TeamDetail>
 
     public bool IsPrivate => TeamType == nameof(SelectTeamType.Private);
 
+    public bool IsFull => MemberIds.Count >= APIHandler.MaxPlayersCountForTeam;
+
     public bool IsTeamEmpty => Member == 0 || string.IsNullOrWhiteSpace(TeamUserIDs);
 
     internal override string Id => TeamID;

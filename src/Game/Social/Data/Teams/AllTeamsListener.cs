@@ -51,6 +51,7 @@ public sealed class AllTeamsListener(SocialData social)
         else if (social.AllTeams.RemoveTeam(id) is { } gone) news.onRemoveTeam.Raise(gone);
         if (id != social.CurrentUser.User.TeamID) return team;
         social.AllUsersListener.FollowPlayer();
+        social.CurrentTeam.UpdateTeam();
         social.Run(team?.MemberIds.Contains(social.CurrentUser.User.ID) == true
             ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.CheckMembership(id));
         return team;

@@ -22,9 +22,11 @@ public sealed class CurrentTeam(SocialData social)
 
     public List<LBUserDetail> GetMembers() => social.AllTeams.GetTeamMembers(Me.TeamID);
 
-    /// <summary>A team is of its leader's country. That goes out with its next write.</summary>
+    /// <summary>A team is of its leader's country, whoever leads it now.</summary>
     public void UpdateTeam()
     {
-        if (I_Am_TeamLeader) Team.Country = social.Country;
+        if (!I_Am_TeamLeader || Team.Country == social.Country) return;
+        Team.Country = social.Country;
+        social.Run(social.TeamManager.UpdateTeamToServer(Team));
     }
 }

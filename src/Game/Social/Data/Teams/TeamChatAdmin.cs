@@ -62,7 +62,7 @@ public sealed class TeamChatAdmin(SocialData social)
 
     private async Task<bool> Add(Transaction change, TeamDetail team, LBUserDetail user)
     {
-        if (user.TeamID != "" || team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) return false;
+        if (user.TeamID != "" || team.IsFull) return false;
         await Members.Enter(change, team, user);
         return true;
     }

@@ -118,7 +118,7 @@ public sealed class TeamMembership(SocialData social)
 
     private static TeamResult? Refusal(TeamDetail? team, LBUserDetail user, bool isInvited) =>
         team is null || team.IsTeamEmpty ? TeamResult.Gone
-        : team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam ? TeamResult.Full
+        : team.IsFull ? TeamResult.Full
         : !isInvited && (team.IsPrivate || user.ReachLevel < team.RequiredLevel) ? TeamResult.NotAllowed : null;
 
     private Task<TeamResult> Govern(string userId, Func<Transaction, TeamDetail, LBUserDetail?, Task<TeamResult>> decide) =>

@@ -18,6 +18,15 @@ public sealed class CurrentUserDataManager(SocialData social)
 
     private LBUserDetail User => social.CurrentUser.User;
 
+    /// <summary>When the player has last asked a chat for lives, on whichever device, in ticks.</summary>
+    /// <param name="key">Of the store. A tester's 0 there outweighs the record.</param>
+    /// <param name="recorded">As his record has it.</param>
+    public static long LastRequest(GameRoot game, string key, long recorded)
+    {
+        if (!long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var stored) || stored < 0) stored = -1;
+        return stored != 0 && recorded > stored && recorded <= game.Calendar.Now.Ticks ? recorded : Math.Max(0, stored);
+    }
+
     /// <summary>Copies the store into the record. True when the record has something to write.</summary>
     public bool IsUpdateRequireWithLocalDB()
     {
@@ -33,9 +42,9 @@ public sealed class CurrentUserDataManager(SocialData social)
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
         CheckForCommonPass();
         user.IsVIP = social.IsVip?.Invoke() ?? user.IsVIP;
-        user.GlobalLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat) ?? user.GlobalLifetime;
-        user.TeamLifeTime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_Timer) ?? user.TeamLifeTime;
-        user.PlaymateLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat) ?? user.PlaymateLifetime;
+        user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
+        user.TeamLifeTime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, user.TeamLifeTime);
+        user.PlaymateLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat, user.PlaymateLifetime);
         user.UserZodiacSign = Prefs.GetInt(DBKeys.ZodiacSigns);
         user.UserBio = Prefs.GetString(DBKeys.SloganKey);
         user.Country = social.Country;

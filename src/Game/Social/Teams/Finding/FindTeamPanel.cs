@@ -45,8 +45,9 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         community.Follow(this, SetUsers);
     }
 
-    /// <summary>For a world without teams: it leads to founding the first.</summary>
-    public static StateView NoTeamsYet(Community community) => new(
+    /// <summary>For a world without teams: it leads to founding the first. A member only hears that there are none here.</summary>
+    public static StateView NoTeamsYet(Community community) => community.Me.TeamID != ""
+        ? StateView.Empty(community.Ui, community.Ui.Texts["No Team Found"]) : new(
         community.Ui, community.Badge(null, 180), community.Ui.Texts["Team/NoneYet"], community.Ui.Texts["Team/NoneYetText"],
         community.Ui.Button(community.Ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480));
 

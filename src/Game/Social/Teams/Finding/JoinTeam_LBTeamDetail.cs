@@ -31,6 +31,7 @@ public sealed class JoinTeam_LBTeamDetail : Row
         var Team_Desc = team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel);
         lines.Put(new Row(Gap.Tiny, Team_name, team.IsPrivate ? ui.Picture("ui/Lock", 44) : null), Team_Desc);
         teamDetail = team;
+        (JoinBtn.Words, JoinBtn.Tint) = team.IsFull ? (ui.Texts["Full"], Tint.Grey) : (ui.Texts["Team/Join"], Tint.Green);
         facts.Refill(Team_badge, lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));
     }
 }

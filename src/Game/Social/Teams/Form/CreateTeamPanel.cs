@@ -24,10 +24,13 @@ public sealed class CreateTeamPanel : Column, ITabContent
         (this.community, FillsWidth, FillsHeight, Gravity) = (community, true, true, Gravity.Top);
         Form = Add(new TeamForm(community, Stage.Width - 2 * Gap.Small));
         var price = community.Data.BalanceRequireToCreateTeam;
+        if (community.Founding.Draft is { } draft) Form.SetData(draft);
+        Life.AtEnd(CloseContent);
         CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, 600));
     }
 
-    public void CloseContent() => Form.ClearFillData();
+    /// <summary>What is written waits until the player is back.</summary>
+    public void CloseContent() => community.Founding.Draft = Form.Wish;
 
     private void CreateBtnClick()
     {
@@ -57,6 +60,7 @@ public sealed class CreateTeamPanel : Column, ITabContent
         community.Await(community.Founding.CreateTeam(wish), result =>
         {
             if (!community.IsDone(result, "Congratulations, You have created a New team")) return;
+            Form.ClearFillData();
             Ui.Stage.Sound(Community.Cheer);
             community.ChatButtonClick();
         });

@@ -34,6 +34,7 @@ public sealed class TeamForm : Column
     private readonly Label TeamTypeText;
     private readonly Label RequiredLevelText;
     private readonly Button DecreaseRequiredLvl;
+    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring, Label Words)> complaints = [];
     private readonly float fieldWidth;
     private SelectTeamType modifyteamType;
     private int modifyRequiredLevel;
@@ -45,6 +46,7 @@ public sealed class TeamForm : Column
         TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.LongestSlogan);
         TeamName.Entered += _ => Ui.Input.Focus = TeamDescription;
         TeamDescription.Entered += _ => Ui.Input.Focus = null;
+        foreach (var field in new[] { TeamName, TeamDescription }) field.Edited += _ => Forgive();
         TeamBadgeImg = new(Ui.Art["people/TeamBadge0"]) { Name = "Badge of the team", Size = new(256), Anchor = new(0.5f) };
         TeamBadgeImg.Pressed += TeamBadgeViewClick;
         (TeamTypeText, RequiredLevelText) = (Ui.OneLine("", TypeSize.Body + 2), Ui.OneLine("", TypeSize.Body + 2));
@@ -52,14 +54,19 @@ public sealed class TeamForm : Column
         var IncreaseRequiredLvl = Arrow("Higher level", 1, IncreaseRequiredLevel);
         Put(
             BadgeBlock(),
-            Line("Team/Name", TeamName),
-            Line("Team/Description", TeamDescription),
+            Line("Team/Name", Judged(TeamFormFault.Place.Name, TeamName)),
+            Line("Team/Description", Judged(TeamFormFault.Place.Description, TeamDescription)),
             Line("Team/Type", Stepper(Arrow("Type before", -1, ChangeTeamType), TeamTypeText, Arrow("Next type", 1, ChangeTeamType))),
             Line("Team/RequiredLevel", Stepper(DecreaseRequiredLvl, RequiredLevelText, IncreaseRequiredLvl)));
         ClearFillData();
     }
 
-    public void ClearFillData() => SetData(new() { RequiredLevel = community.Data.MinLevelToCreateTeam });
+    /// <summary>A new team, which has a badge from the start.</summary>
+    public void ClearFillData() => SetData(new()
+    {
+        RequiredLevel = community.Data.MinLevelToCreateTeam,
+        TeamIcon = community.Game.DiceFor("Team badge").Next(community.Social.teamModuleScriptable.TeamIcons - 1) + 1,
+    });
 
     public void SetData(TeamDetail team)
     {
@@ -67,26 +74,46 @@ public sealed class TeamForm : Column
         SetTeamType(team.IsPrivate ? SelectTeamType.Private : SelectTeamType.Public);
         SetRequiredLevel(Math.Max(1, team.RequiredLevel));
         SetChangeTeamIcon(team.TeamIcon);
+        Forgive();
     }
 
     public void SetChangeTeamIcon(int index) =>
         TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
 
-    /// <summary>If not, a toast says what is wrong and that place shakes. Emoji leave the description.</summary>
+    /// <summary>
+    /// If not, that place shakes, and is ringed in red until something is changed, with what is wrong beside it. Emoji leave the description.
+    /// </summary>
     public bool IsValid()
     {
         if (TeamFormFault.Of(Wish) is not { } fault) return true;
-        Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
         CheckEmojiInTeamDescription();
-        Control wrong = fault.Where switch
-        {
-            TeamFormFault.Place.Name => TeamName,
-            TeamFormFault.Place.Description => TeamDescription,
-            _ => TeamBadgeImg,
-        };
+        Forgive();
+        var (wrong, ring, words) = complaints[fault.Where];
+        (ring.IsVisible, words.IsVisible) = (true, true);
+        words.Words = Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)];
         wrong.Begin().Shake(14, 0.3);
         if (wrong is TextField) Ui.Input.Focus = wrong;
         return false;
+    }
+
+    private void Forgive()
+    {
+        foreach (var (_, ring, words) in complaints.Values) (ring.IsVisible, words.IsVisible) = (false, false);
+    }
+
+    private Column Judged(TeamFormFault.Place place, Control control)
+    {
+        var ring = control.Add(new Column(0)
+        {
+            Size = control.Size,
+            Pivot = default,
+            Border = Theme.Red.Rim,
+            Corner = 30,
+            IsVisible = false,
+        });
+        var words = Ui.OneLine("", TypeSize.Tiny + 2, Theme.Red.Rim);
+        (words.IsVisible, complaints[place]) = (false, (control, ring, words));
+        return new(Gap.Tiny / 2, control, words) { Width = control.Width };
     }
 
     private void SetTeamType(SelectTeamType type) => TeamTypeText.Words = Ui.Texts[$"{modifyteamType = type}"];
@@ -114,6 +141,7 @@ public sealed class TeamForm : Column
         {
             if (Life.HasEnded) return;
             SetChangeTeamIcon(index);
+            Forgive();
             TeamBadgeImg.Begin().GrowThrough([(0.6f, 0.12), (1.15f, 0.18), (1, 0.12)]);
         }));
 
@@ -124,7 +152,7 @@ public sealed class TeamForm : Column
         stand.Add(TeamBadgeImg);
         var ChangeBadgeBtn = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
         var title = Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal);
-        return new(Gap.Huge, stand, new Column(Gap.Small, title, ChangeBadgeBtn))
+        return new(Gap.Huge, stand, new Column(Gap.Small, title, Judged(TeamFormFault.Place.Badge, ChangeBadgeBtn)))
         {
             Ground = Ui.Art[Theme.Teal.Well],
             Height = 286,

@@ -15,6 +15,9 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
 
     public bool CanPay => Coins >= data.BalanceRequireToCreateTeam;
 
+    /// <summary>A team that the player has begun to write down, and has turned away from.</summary>
+    public TeamDetail? Draft { get; set; }
+
     private int Coins => social.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
     private SPrefs Prefs => social.Game.SPrefs;

@@ -13,5 +13,10 @@ public sealed class TeamCreateScene : PeopleScene
         Step("pick one", () => Tap("Badge 7"));
         Step("take it", () => Tap("Choose"));
         Expect("the form has it", () => panel.Form.Wish.TeamIcon == 7);
+        Step("found it under too short a name", () =>
+        {
+            panel.Form.TeamName.Text = "Ab";
+            panel.Form.IsValid();
+        });
     }
 }

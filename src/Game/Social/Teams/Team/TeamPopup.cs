@@ -58,7 +58,8 @@ public sealed class TeamPopup : Column, ITabContent
             Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
             Figure("Team/RequiredLevel", "people/Level", Ui.Texts.ToFormat(team.RequiredLevel)),
             Figure("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
-        JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
+        JoinBtn.Words = Ui.Texts[team.IsFull ? "Full" : team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
+        JoinBtn.Tint = team.IsFull ? Tint.Grey : Tint.Green;
         (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) =
             (!IsViewTeam && !isAlreadyRequested, isAlreadyRequested, IsViewTeam);
         var leads = ClearChatBtn.IsVisible = IsViewTeam && team.Leader == community.Me.ID;
@@ -128,7 +129,7 @@ public sealed class TeamPopup : Column, ITabContent
 
     private void OnButtonClick_AddTeammate()
     {
-        if (teamDetail.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) Ui.Toast("Team is Already Full!");
+        if (teamDetail.IsFull) Ui.Toast("Team is Already Full!");
         else if (Social.CurrentTeam.I_Am_TeamLeader) TeammateInvitePopUp.OnShowPopUp(community, AddTeammateBtn);
         else community.InviteFriends?.Invoke();
     }

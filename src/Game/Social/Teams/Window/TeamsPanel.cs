@@ -140,6 +140,6 @@ public abstract class TeamsPanel : Node
             return;
         }
         Community.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.login, EventAction.clicked);
-        Community.App.Enter(Door.SignIn);
+        Community.SignInToJoin();
     }
 }
