@@ -85,6 +85,7 @@ public sealed class CloudServer : IAsyncDisposable
         {
             var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
             await store.Sweep(server.keeper.Now());
+            _ = server.keeper.Prepare();
             await server.web.StartAsync();
             _ = server.KeepSweeping();
             return server;

@@ -125,6 +125,40 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
+    public void Any_part_of_a_name_finds_it_in_any_case_also_after_a_change()
+    {
+        (string Id, string? Name)[] teams = [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
+        Ann.Commit([.. teams.Select(each => Write.Set($"{Teams}/{each.Id}", new() { ["TeamName"] = each.Name, ["TeamID"] = each.Id }))]);
+
+        Assert.Equal("71 73", Found("TeamName", "ANA"));
+        Assert.Equal("71", Found("TeamName", "a c"));
+        Assert.Equal("72", Found("TeamName", "öL/e"));
+        Assert.Equal("8171", Found("TeamName", "🍮"));
+        Assert.Equal("71 8171", Found("TeamID", "71"));
+        Assert.Equal("", Found("TeamName", "%"));
+        Ann.Commit(Write.Update($"{Teams}/71", new() { ["TeamName"] = "Cherry" }), Write.Delete($"{Teams}/73"));
+        Assert.Equal("", Found("TeamName", "banana"));
+        Assert.Equal("71", Found("TeamName", "CHERRY"));
+        Assert.Equal(CloudStatus.Refused, Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
+
+        string Found(string field, string part) =>
+            string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(each => each.Id));
+    }
+
+    [Fact]
+    public void A_player_is_online_as_long_as_he_has_a_link()
+    {
+        var cat = Own(new Visitor(Hosts[0], keyring: new(accountKey: Secrets.New())));
+        var id = cat.SignIn().PlayerId;
+        cat.Read($"{Players}/{id}");
+        Bob.WaitUntil(() => Online() == id);
+        cat.Cloud.IsUnplugged = true;
+        Bob.WaitUntil(() => Online() == "");
+
+        string Online() => string.Join(' ', Bob.Await(Bob.Cloud.Online([id, "nobody"])).Value!);
+    }
+
+    [Fact]
     public async Task Of_many_who_reach_for_the_last_places_only_so_many_get_one_and_no_count_is_lost()
     {
         var crowd = Enumerable.Range(0, 8).Select(i => Own(new Visitor(Hosts[i % Hosts.Length], TestCloud.StaffKey))).ToList();

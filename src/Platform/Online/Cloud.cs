@@ -142,6 +142,9 @@ public sealed partial class Cloud : IDisposable
     public Listener Listen(string path, Action<Document?> changed, Life? life = null, Action<CloudStatus>? failed = null) => Listen(
         Query.One(path), changes => changed(changes is [.., { Kind: not ChangeKind.Removed } last] ? last.Document : null), life, failed);
 
+    /// <summary>Who of these players is online at this moment: 200 at most.</summary>
+    public Task<Answer<IReadOnlyList<string>>> Online(IReadOnlyList<string> players) => Ask(new Call.Online(players), reply => reply.Players);
+
     /// <summary>Universal time by the host's clock.</summary>
     public Task<Answer<DateTime>> Time() => Ask(new Call.About(), reply => reply.Time);
 

@@ -115,7 +115,7 @@ public sealed class PostgresStore : IDocumentStore
         // Even "IF NOT EXISTS" would hold up the writes of the servers that are running.
         if (await IsMissing("documents")) await Run(Tables);
         // A collection with a "*" is one of many small ones, and needs no index of its own.
-        foreach (var index in indexes.Where(index => !index.IsOfArray && !index.Collection.Contains('*')))
+        foreach (var index in indexes.Where(index => !index.IsOfArray && !index.IsOfParts && !index.Collection.Contains('*')))
         {
             if (!await IsMissing(index.Name)) continue;
             var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));

@@ -72,7 +72,7 @@ internal sealed class PostgresWriter : IDisposable
     {
         var collection = DocumentPath.CollectionOf(document.Path);
         var fields = new Fields();
-        foreach (var index in indexes.Where(index => Collections.Fits(index.Collection, collection)))
+        foreach (var index in indexes.Where(index => !index.IsOfParts && Collections.Fits(index.Collection, collection)))
         {
             foreach (var name in index.Fields)
             {

@@ -136,11 +136,13 @@ public sealed class RuleTable : IRules
         new(Players, "Country", "DailyLeaderBoardDate", "DailyLeaderBoardScore"),
         new(Players, "Country", "WeeklyLeaderBoardDate", "WeeklyLeaderBoardScore"),
         new(Players, "LastUpdateTime", "ReachLevel"),
-        new(Players, "DisplayName"),
+        new(Players, "DisplayName") { IsOfParts = true },
         new(Players, "TeamID"),
         new(Teams, "TeamScore"),
         new(Teams, "Country", "TeamScore"),
-        new(Teams, "TeamName"),
+        new(Teams, "TeamName") { IsOfParts = true },
+        new(Teams, "TeamID") { IsOfParts = true },
+        new(Teams, "Member", "RequiredLevel"),
         new(Teams, "TrmScore"),
         new(Teams, "LastUpdateTime"),
         new(TeamChat, Query.Written),
@@ -155,6 +157,9 @@ public sealed class RuleTable : IRules
     public Func<Document, Document?>? Glimpse(Query query, Caller caller) => query.Id is null && caller.Player is { } player
         && IsIndexed(query, caller) && RowOf(query.Collection)?.Glimpse is { } veil
             ? document => veil.Show(document, player) : null;
+
+    public IReadOnlyList<(string Collection, string Field)> Searched { get; } =
+        [.. Indexes.Where(index => index.IsOfParts).Select(index => (index.Collection, index.Fields[0]))];
 
     public string? Refusal(string path, Inquiry inquiry)
     {
@@ -181,7 +186,7 @@ public sealed class RuleTable : IRules
 
     private static bool IsIndexed(Query query, Caller caller) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
         || Indexes.Any(index => Fits(index.Collection, query.Collection)
-            && (caller.IsStaff ? index.Fields.Take(fields.Count).SequenceEqual(fields) : index.Leads(query))));
+            && (caller.IsStaff && !query.IsSearch ? index.Fields.Take(fields.Count).SequenceEqual(fields) : index.Leads(query))));
 
     internal static int Size(Document? document) => document?.Size ?? 0;
 }

@@ -9,11 +9,12 @@ public sealed record Filter(string Field, FilterKind Kind, long Number = 0, stri
 
     internal bool IsSound => DocumentPath.IsName(Field) && (Text is null
         ? Kind is FilterKind.Equal or FilterKind.Greater or FilterKind.Less
-        : Kind is FilterKind.Equal or FilterKind.Contains && Text.Length <= LongestText && !Text.Contains('\0'));
+        : Kind is FilterKind.Equal or FilterKind.Contains or FilterKind.Part && Text.Length <= LongestText && !Text.Contains('\0'));
 
     internal bool Holds(Document document) => Kind switch
     {
         FilterKind.Contains => document.Items(Field).Any(IsTheText),
+        FilterKind.Part => document.Text(Field).Contains(Text!, StringComparison.OrdinalIgnoreCase),
         FilterKind.Greater => Query.NumberIn(document, Field) > Number,
         FilterKind.Less => Query.NumberIn(document, Field) < Number,
         _ => Text is null ? Query.NumberIn(document, Field) == Number : IsTheText(document[Field]),

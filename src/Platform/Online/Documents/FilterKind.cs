@@ -6,4 +6,7 @@ public enum FilterKind
     Greater,
     Less,
     Contains,
+
+    /// <summary>The field's text has this one in it, in either letter case.</summary>
+    Part,
 }

@@ -32,6 +32,10 @@ public sealed record Query(string Collection) : IComparer<Document>
     public IEnumerable<string> IndexedFields =>
         Filters.OrderBy(filter => filter.Kind != FilterKind.Equal).Select(filter => filter.Field).Union(Order.Select(by => by.Field));
 
+    /// <summary>See <see cref="WherePart"/>.</summary>
+    [JsonIgnore]
+    public bool IsSearch => Filters.Any(filter => filter.Kind == FilterKind.Part);
+
     public static Query One(string path) => new(DocumentPath.CollectionOf(path)) { Id = DocumentPath.IdOf(path) };
 
     public Query WhereEqual(string field, string text) => Where(new(field, FilterKind.Equal, Text: text));
@@ -44,6 +48,12 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     /// <summary>The field is an array that holds the text.</summary>
     public Query WhereContains(string field, string text) => Where(new(field, FilterKind.Contains, Text: text));
+
+    /// <summary>
+    /// The field's text has this part, in either letter case. It goes with nothing else but a limit, nobody can listen to it, and where
+    /// more match than the limit, it is left open which are given.
+    /// </summary>
+    public Query WherePart(string field, string part) => Where(new(field, FilterKind.Part, Text: part));
 
     public Query OrderBy(string field) => this with { Order = [.. Order, new(field, IsDescending: false)] };
 
@@ -70,7 +80,8 @@ public sealed record Query(string Collection) : IComparer<Document>
     internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= Most
         && Filters.Count + Order.Count <= (Id is null ? 6 : 0) && (Id is null || DocumentPath.IsName(Id))
         && (After is null || (Id is null && Filters.Count + Order.Count == 0 && DocumentPath.IsName(After)))
-        && Filters.All(filter => filter is { IsSound: true, Field: not Written }) && Order.All(by => DocumentPath.IsName(by?.Field));
+        && Filters.All(filter => filter is { IsSound: true, Field: not Written })
+        && (!IsSearch || Filters.Count + Order.Count == 1) && Order.All(by => DocumentPath.IsName(by?.Field));
 
     internal bool Matches(Document document) => (After is null || string.CompareOrdinal(document.Id, After) > 0)
         && Filters.All(filter => filter.Holds(document)) && Order.All(by => NumberIn(document, by.Field) is not null);

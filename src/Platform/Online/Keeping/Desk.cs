@@ -14,6 +14,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     public const int MostWrites = 200;
     public const int LargestDocument = 256 << 10;
 
+    /// <summary>Of whom one call may ask whether they are online.</summary>
+    public const int MostPlayers = 200;
+
     public Caller Caller { get; private set; }
 
     /// <summary>Of the documents that the queries among the listeners follow. Even one that finds nothing counts for something.</summary>
@@ -53,22 +56,32 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     public void Dispose()
     {
+        if (Caller.Player is { } player) keeper.Presence.Leave(player);
+        Caller = default;
         foreach (var listener in listeners.Keys) Forget(listener);
     }
 
     private async Task<Reply> Serve(Call call, Errand errand) => call switch
     {
-        Call.Hello first when hello is null => await Greet(first),
+        Call.Hello first when hello is null => Enter(await Greet(first)),
         _ when hello is null => Refuse("A link begins with a greeting."),
         Call.Find { Query.IsSound: true } find => await Find(find.Query, errand),
         Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry), errand),
-        Call.Listen { Query.IsSound: true } listen => await Listen(listen, errand),
+        Call.Listen { Query: { IsSound: true, IsSearch: false } } listen => await Listen(listen, errand),
         Call.Unlisten unlisten => Forget(unlisten.Listener),
         Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, Caller, errand),
         Call.SignOut => await keeper.UniqueIDManager.SignOut(hello.Session),
+        Call.Online { Players.Count: <= MostPlayers } online when online.Players.All(DocumentPath.IsName) =>
+            new(CloudStatus.Done) { Players = await keeper.Presence.Among(online.Players, errand) },
         Call.About => new(CloudStatus.Done) { Time = keeper.Now(), Providers = keeper.Tokens?.Providers ?? [] },
         _ => Refuse("The call is not well formed."),
     };
+
+    private Reply Enter(Reply greeting)
+    {
+        if (Caller.Player is { } player) keeper.Presence.Enter(player);
+        return greeting;
+    }
 
     private async Task<Reply> Greet(Call.Hello first)
     {
@@ -82,7 +95,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now(), errand);
         var show = await inquiry.Decide(() => MayRead(query, inquiry)) ? Show : keeper.Rules?.Glimpse(query, Caller);
         if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
-        var found = await (query.Path is { } path ? keeper.Store.Read([path], errand) : keeper.Store.Find(query, errand));
+        var found = await (query.Path is { } path ? keeper.Store.Read([path], errand)
+            : query.IsSearch ? keeper.Parts.Find(query, errand) : keeper.Store.Find(query, errand));
         Document[] shown = [.. found.Select(show).OfType<Document>()];
         if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");

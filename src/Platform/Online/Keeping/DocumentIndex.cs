@@ -11,11 +11,15 @@ public sealed record DocumentIndex(string Collection, params string[] Fields)
     /// </summary>
     public bool IsOfArray { get; init; }
 
+    /// <summary>Its one field holds a text, to be asked for any part of it. A store needs no index for that.</summary>
+    public bool IsOfParts { get; init; }
+
     /// <summary>
     /// The index leads straight to what the query gives, in its order. Any other would first have to read all that its filters leave.
     /// </summary>
     public bool Leads(Query query)
     {
+        if (IsOfParts || query.IsSearch) return IsOfParts && query.IsSearch && query.Filters[0].Field == Fields[0];
         if (IsOfArray) return query.Order.Count == 0 && query.Filters is [{ Kind: FilterKind.Contains } only] && only.Field == Fields[0];
         var equal = query.Filters.Where(filter => filter.Kind == FilterKind.Equal).Select(filter => filter.Field).ToHashSet();
         var rest = Fields.Skip(equal.Count).ToList();

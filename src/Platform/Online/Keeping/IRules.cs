@@ -15,6 +15,9 @@ public interface IRules
     /// <summary>A caller writes on what was shown. This puts back what was not.</summary>
     Document? Complete(Document? before, Document? written, Caller caller);
 
+    /// <summary>The fields that are searched by any part of their text.</summary>
+    IReadOnlyList<(string Collection, string Field)> Searched { get; }
+
     /// <summary>Null when the caller may write what the inquiry has put there, else what speaks against it.</summary>
     string? Refusal(string path, Inquiry inquiry);
 }

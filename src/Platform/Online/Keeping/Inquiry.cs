@@ -93,9 +93,13 @@ public sealed class Inquiry
     internal void Put(string path, Fields fields, DateTime? expires = null) => Put(path, new Document(path, 0, fields.ToJson()), expires);
 
     /// <summary>A write that changes nothing wakes no listener and spoils nobody's transaction.</summary>
-    internal Task<bool> Commit() => store.Commit(
-        known.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
-        [.. written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(known[entry.Path]))]);
+    internal Task<bool> Commit(PartIndex parts)
+    {
+        var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(known[entry.Path])).ToList();
+        return store.Commit(
+            known.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
+            [.. changed, .. changed.SelectMany(entry => parts.Follow(known[entry.Path], entry))]);
+    }
 
     private static string? Text(Document? document) => document?.Body.GetRawText();
 }

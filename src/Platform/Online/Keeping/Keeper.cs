@@ -34,6 +34,10 @@ public sealed class Keeper : ICloudHost, IDisposable
 
     internal UniqueIDManager UniqueIDManager { get; }
 
+    internal PartIndex Parts { get; }
+
+    internal Presence Presence { get; }
+
     private const int MostTries = 60;
 
     public Keeper(IDocumentStore? store = null, Log? log = null)
@@ -41,7 +45,7 @@ public sealed class Keeper : ICloudHost, IDisposable
         Log = log ?? Log.Silent;
         Store = new WatchedStore(store ?? new MemoryStore(), Log);
         Feeds = new(Store, Log);
-        UniqueIDManager = new(this);
+        (UniqueIDManager, Parts, Presence) = (new(this), new(this), new(this));
     }
 
     /// <summary>The documents that all games with this folder share. Nothing is opened before it is needed.</summary>
@@ -63,7 +67,24 @@ public sealed class Keeper : ICloudHost, IDisposable
         }
     }
 
-    public void Dispose() => Store.Dispose();
+    public void Dispose()
+    {
+        Presence.Dispose();
+        Store.Dispose();
+    }
+
+    /// <summary>Makes ready what the first search would else have to wait for.</summary>
+    public async Task Prepare()
+    {
+        try
+        {
+            await Parts.Fill();
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"The names are made ready by the first search: {e.Message}");
+        }
+    }
 
     internal void Complain(string what, Exception e)
     {
@@ -80,7 +101,7 @@ public sealed class Keeper : ICloudHost, IDisposable
             var reply = await inquiry.Decide(() => decide(inquiry));
             try
             {
-                if (reply.Status != CloudStatus.Done || await inquiry.Commit()) return reply;
+                if (reply.Status != CloudStatus.Done || await inquiry.Commit(Parts)) return reply;
             }
             catch (Exception e)
             {

@@ -50,7 +50,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
 
     public Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => InTurn(() =>
     {
-        List<object> values = [query.Collection];
+        List<object> values = [];
         // In an index all texts come after all numbers, and would be gone through one by one if no range of numbers kept them out.
         var where = query.Filters.Select(filter =>
         {
@@ -67,7 +67,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             };
         }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer")
             + (query.Filters.Any(filter => filter.Field == by.Field) ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19")))
-            .Prepend("collection = $1");
+            .Prepend(In(query.Collection));
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
         var conditions = string.Join(" AND ", where);
         if (query.After is not null)
@@ -96,7 +96,9 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         turn.Release();
     }
 
-    // A field's name has been checked to be only letters and digits, so it may stand in the statement.
+    // Names of collections and fields have been checked to be only letters, digits and the like, so they may stand in the statement.
+    private static string In(string collection) => $"collection = '{collection}'";
+
     private static string Column(string field) => field == Query.Written ? "version" : $"json_extract(body, '$.{field}')";
 
     private static string Is(string field, string type) => $"json_type(body, '$.{field}') = '{type}'";
@@ -200,10 +202,12 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5 }.ToString());
         database.Open();
         Run(Tables);
-        foreach (var index in indexes?.Where(index => !index.IsOfArray) ?? [])
+        foreach (var index in indexes?.Where(index => !index.IsOfArray && !index.IsOfParts) ?? [])
         {
             var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));
-            Run($"CREATE INDEX IF NOT EXISTS {index.Name} ON documents (collection, {columns}, path)");
+            // One with a "*" is of many collections. The others cost nothing where they serve nobody.
+            var where = index.Collection.Contains('*') ? "" : $" WHERE {In(index.Collection)}";
+            Run($"CREATE INDEX IF NOT EXISTS {index.Name} ON documents (collection, {columns}, path){where}");
         }
         using var newest = Command("SELECT coalesce(max(number), 0) FROM journal");
         heard = (long)newest.ExecuteScalar()!;

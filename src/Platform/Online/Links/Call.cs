@@ -11,6 +11,7 @@ namespace Dornapel.Platform.Online;
 [JsonDerivedType(typeof(Unlisten), "unlisten")]
 [JsonDerivedType(typeof(SignIn), "signIn")]
 [JsonDerivedType(typeof(SignOut), "signOut")]
+[JsonDerivedType(typeof(Online), "online")]
 [JsonDerivedType(typeof(About), "about")]
 public abstract record Call
 {
@@ -42,6 +43,9 @@ public abstract record Call
     }
 
     public sealed record SignOut : Call;
+
+    /// <summary>Asks who of these players has a live link.</summary>
+    public sealed record Online(IReadOnlyList<string> Players) : Call;
 
     /// <summary>Asks for the time and the ways to sign in.</summary>
     public sealed record About : Call;

@@ -16,6 +16,9 @@ public sealed record Reply(CloudStatus Status)
     /// <summary>The paths that a listener has lost. News without it holds all that matches.</summary>
     public IReadOnlyList<string>? Removed { get; init; }
 
+    /// <summary>Those of the asked who are online.</summary>
+    public IReadOnlyList<string>? Players { get; init; }
+
     public Account? Account { get; init; }
 
     public string? Session { get; init; }

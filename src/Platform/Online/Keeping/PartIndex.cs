@@ -1,0 +1,113 @@
+using System.Collections.Concurrent;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Finds documents by any part of a text, at the cost of what it gives: a part of a text is the beginning of one of its endings, and
+/// for each ending there is a small document of the keeper's own, whose id begins with it.
+/// </summary>
+internal sealed class PartIndex(Keeper keeper)
+{
+    private const string Root = "_parts";
+    private const int LongestText = 40;
+    private const int FilledAtOnce = 100;
+
+    private static readonly Document Empty = new("", 0, new Fields().ToJson());
+
+    private readonly ConcurrentDictionary<string, Task> filled = [];
+
+    private IReadOnlyList<(string Collection, string Field)> Searched => keeper.Rules?.Searched ?? [];
+
+    /// <summary>Documents that are older than the index come into it: at the latest before the first search.</summary>
+    public async Task Fill()
+    {
+        foreach (var (collection, field) in Searched) await Filled(collection, field);
+    }
+
+    /// <summary>What a write does to the endings: mostly nothing, for few writes change a name.</summary>
+    public IEnumerable<Entry> Follow(Document? before, Entry written)
+    {
+        var collection = DocumentPath.CollectionOf(written.Path);
+        return from searched in Searched
+               where searched.Collection == collection
+                   && (before?.Text(searched.Field) ?? "") != (written.Document?.Text(searched.Field) ?? "")
+               let field = searched.Field
+               let old = Endings(before, collection, field).ToHashSet()
+               let now = Endings(written.Document, collection, field).ToHashSet()
+               from path in old.Union(now)
+               where !old.Contains(path) || !now.Contains(path)
+               select new Entry(path, now.Contains(path) ? Empty with { Path = path, Version = written.Document!.Version } : null);
+    }
+
+    public async Task<IReadOnlyList<Document>> Find(Query query, Errand errand)
+    {
+        var (collection, part) = (query.Collection, query.Filters[0]);
+        // A machine of its own has few documents, and no rules that would name the fields.
+        if (keeper.Rules is null) return await GoThrough(query, errand);
+        await Filled(collection, part.Field);
+        var beginning = Fold(part.Text!);
+        var endings = await keeper.Store.Find(
+            new(RootOf(collection, part.Field)) { After = beginning, Limit = Math.Min(4 * query.Limit, Query.Most) }, errand);
+        var paths = endings.Select(ending => ending.Id).TakeWhile(id => id.StartsWith(beginning, StringComparison.Ordinal))
+            .Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}").Distinct().Take(query.Limit).ToList();
+        return [.. (await keeper.Store.Read(paths, errand)).Where(query.Matches).Order(query)];
+    }
+
+    private static string RootOf(string collection, string field) => $"{Root}/{collection}/{field}";
+
+    private static IEnumerable<string> Endings(Document? document, string collection, string field)
+    {
+        var text = document?.Text(field) ?? "";
+        for (var i = 0; i < Math.Min(text.Length, LongestText); i++)
+            if (!char.IsLowSurrogate(text[i])) yield return $"{RootOf(collection, field)}/{Fold(text[i..])}|{document!.Id}";
+    }
+
+    // A path can hold neither a slash nor a zero, nor half a letter. What that makes equal is told apart in the document itself.
+    private static string Fold(string text)
+    {
+        if (text.Length > LongestText) text = text[..(char.IsHighSurrogate(text[LongestText - 1]) ? LongestText - 1 : LongestText)];
+        return text.ToUpperInvariant().Replace('/', ' ').Replace('\0', ' ');
+    }
+
+    private async Task<IReadOnlyList<Document>> GoThrough(Query query, Errand errand)
+    {
+        var found = new List<Document>();
+        for (string? last = null; found.Count < query.Limit
+            && await keeper.Store.Find(new(query.Collection) { After = last }, errand) is [.., var end] page; last = end.Id)
+            found.AddRange(page.Where(query.Matches));
+        return [.. found.Take(query.Limit)];
+    }
+
+    private async Task Filled(string collection, string field)
+    {
+        var filling = filled.GetOrAdd(RootOf(collection, field), _ => Fill(collection, field));
+        try
+        {
+            await filling;
+        }
+        catch
+        {
+            filled.TryRemove(new(RootOf(collection, field), filling));
+            throw;
+        }
+    }
+
+    private async Task Fill(string collection, string field)
+    {
+        var (store, mark) = (keeper.Store, $"{Root}/{collection}.{field}");
+        if ((await store.Read([mark])).Count > 0) return;
+        for (string? last = null; await store.Find(new(collection) { After = last }) is [.., var end] page; last = end.Id)
+        {
+            foreach (var few in page.Chunk(FilledAtOnce))
+            {
+                IReadOnlyList<Document> fresh = few;
+                while (!await store.Commit(fresh.ToDictionary(each => each.Path, each => each.Version), [.. fresh.SelectMany(New)]))
+                    fresh = await store.Read([.. few.Select(each => each.Path)]);
+            }
+        }
+        await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
+
+        IEnumerable<Entry> New(Document document) => Endings(document, collection, field).Distinct()
+            .Select(path => new Entry(path, Empty with { Path = path, Version = document.Version }));
+    }
+}
