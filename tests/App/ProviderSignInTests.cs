@@ -41,7 +41,9 @@ public sealed class ProviderSignInTests : IDisposable
         var stranger = new ProfilePictureController(community, new() { ID = "2", ProfilePicURL = "https://example.org/spy.png" }, 100);
         var face = new ProfilePictureController(community, 100);
         game.Drive("wait 1");
-        Assert.Equal(("Imported", "people/Avatar0"), (face.AvtarImgSprite.Picture.Name, stranger.AvtarImgSprite.Picture.Name));
+        var drawn = community.Social.teamModuleScriptable;
+        Assert.Equal(("Imported", drawn.AvtarSpritePic(drawn.FaceOf("2", 0))),
+            (face.AvtarImgSprite.Picture.Name, stranger.AvtarImgSprite.Picture.Name));
         Assert.Equal(["https://example.org/ann.png"], web.Asked);
     }
 

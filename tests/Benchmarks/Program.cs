@@ -11,6 +11,7 @@ const string Usage = """
     ./play measure                                           a stored grant, the start of a level, a move, an edit, a busy board
     ./play measure edits                                     only the editor
     ./play measure online [CONNECTIONS [SECONDS [PLAYERS]]]  the server
+    ./play measure finders                                   teams and playmates among many
     ./play measure year                                      driven players live through a year (docs/driving.md)
     With a screen, or under xvfb-run:
     ./play measure home|chat|rooms                           only those
@@ -22,6 +23,12 @@ const string Usage = """
 if (args is ["online", .. var sizes])
 {
     OnlineBenchmark.Run([.. sizes.Select(int.Parse)]);
+    return;
+}
+
+if (args is ["finders"])
+{
+    Finders.Measure(new(Path.GetFullPath("assets")));
     return;
 }
 

@@ -5,6 +5,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.Social;
 
@@ -250,6 +251,54 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         village.Await(Task.FromResult(true));
         Assert.Equal("Japan", village.Cloud.Staff.Read(DocumentPaths.GetLBTeamData(team.TeamID))!.Text("Country"));
+    }
+
+    [Fact]
+    public void In_a_world_that_no_game_can_hold_teams_and_playmates_are_found()
+    {
+        var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
+        Assert.True(village.Await(new TestPeople(staff).Generate(isCrowd: true).LoadUsersAndTeamsOnServer()));
+        // The only one that takes beginners is the last that any leaderboard would tell of.
+        foreach (var some in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
+            village.Cloud.Staff.Commit([.. some.Select(team =>
+                Write.Update(team.Path, new() { ["RequiredLevel"] = 90, ["LastUpdateTime"] = team.Id == "testteam300" ? 1 : 9 }))]);
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData("testteam300"),
+            new() { ["RequiredLevel"] = 20, ["TeamName"] = "Über Bakers", ["TeamScore"] = 0 }));
+        var ann = village.Enter("Ann", 25);
+        Assert.Null(ann.AllTeams.GetTeamDetail("testteam300"));
+
+        Assert.Equal("testteam300", village.Await(ann.TeamManager.GetTeamsFromServerByTeamName("BER BAK"))!.Single().TeamID);
+        Assert.Equal("testteam300", village.Await(ann.TeamManager.FindJoinableTeams(0))!.Single().TeamID);
+
+        Assert.True(village.Await(ann.AllUsersListener.LoadNearerUsers()));
+        var near = ann.AllUsers.GetNearerUsers(25, 20, [])!;
+        Assert.All(near, id => Assert.InRange(ann.AllUsers.GetUserDetail(id)!.ReachLevel, 20, 30));
+        Assert.NotEqual(near.Order(), ann.AllUsers.GetNearerUsers(25, 20, [])!.Order());
+        Assert.DoesNotContain(ann.AllUsers.GetNearerUsers(25, 10, near)!, near.Contains);
+    }
+
+    [Fact]
+    public void Online_is_who_has_a_link_on_every_screen()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        village.Found(ann, bob);
+        Assert.Equal((2, 2), (Online(ann), Online(bob)));
+        bob.Game.Cloud.IsUnplugged = true;
+        Assert.Equal(1, Online(ann));
+
+        int Online(SocialData player)
+        {
+            _ = player.CurrentTeam.GetOnlineTeamMembersCount;
+            village.Await(Pass(player.Game.Clocks.Real));
+            return player.CurrentTeam.GetOnlineTeamMembersCount;
+        }
+
+        static async Task<bool> Pass(Clock clock)
+        {
+            var end = clock.Now + 11;
+            await clock.WaitUntil(() => clock.Now >= end);
+            return true;
+        }
     }
 
     [Fact]

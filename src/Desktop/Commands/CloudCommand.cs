@@ -28,6 +28,7 @@ internal static class CloudCommand
         var player = new Argument<string>("PLAYER") { Description = "His id." };
         var team = new Argument<string>("TEAM") { Description = "Its id." };
         var message = new Argument<long>("MESSAGE") { Description = "Its id." };
+        var many = new Option<bool>("--many") { Description = "2,000 players in 400 teams." };
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
         var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
@@ -35,7 +36,7 @@ internal static class CloudCommand
         return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
         {
             Changing("fill", "Make test players and teams, enough for every list.", (social, call) =>
-                Fill(social, call.GetValue(few)), few),
+                Fill(social, call.GetValue(few), call.GetValue(many)), few, many),
             Reading("stats", "Print figures of the latest players' saves, as JSON.", (social, call) =>
                 Stats(social, call.GetValue(most), call.GetValue(jsonFilePath)), most, jsonFilePath),
             Reading("save", "Print a player's save.", (social, call) =>
@@ -110,9 +111,9 @@ internal static class CloudCommand
     private static async Task<string?> Messages(SocialData social, string receiver) => await InboxOf(social).To(receiver) is { } all
         ? string.Join('\n', all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")) : null;
 
-    private static async Task<string?> Fill(SocialData social, bool isFew)
+    private static async Task<string?> Fill(SocialData social, bool isFew, bool isCrowd)
     {
-        var people = isFew ? new TestPeople(social).TestUsersGenerator() : new TestPeople(social).Generate();
+        var people = isFew ? new TestPeople(social).TestUsersGenerator() : new TestPeople(social).Generate(isCrowd);
         Game.Events.Team.TestProgress.Give(people, social.Game);
         // The last team is written last: a run that broke off is done again.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));

@@ -24,10 +24,12 @@ public sealed class TestPeople(SocialData social)
     public string GetRandomName() => Dice.Pick(Lists.NameList);
 
     /// <summary>Enough for every list and every event of teams; some players stay without a team.</summary>
-    public TestPeople Generate()
+    /// <param name="isCrowd">2,000 of them in 400 teams: more than a game ever loads.</param>
+    public TestPeople Generate(bool isCrowd = false)
     {
-        GenerateDummyUsers(TeamSizes.Sum() + 40);
-        foreach (var size in TeamSizes) GenerateDummyTeams(size);
+        List<int> sizes = [.. TeamSizes, .. Enumerable.Range(0, isCrowd ? 400 - TeamSizes.Length : 0).Select(n => 1 + n * 3 % 7)];
+        GenerateDummyUsers(isCrowd ? 2000 : sizes.Sum() + 40);
+        foreach (var size in sizes) GenerateDummyTeams(size);
         return this;
     }
 

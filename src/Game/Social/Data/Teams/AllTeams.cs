@@ -41,9 +41,10 @@ public sealed class AllTeams
         team.RequiredLevel <= social.CurrentUser.User.ReachLevel && team.Member < APIHandler.MaxPlayersCountForTeam
         && team.Member > teamMinMemberCount && team.MemberIds.Contains(team.Leader))];
 
-    /// <summary>A joinable team whose members are really there; they are loaded for it.</summary>
+    /// <summary>A joinable team whose members are really there; it and they are looked for in the cloud.</summary>
     public async Task<TeamDetail?> GetRandomTeam(int teamMinMemberCount)
     {
+        if (await social.TeamManager.FindJoinableTeams(teamMinMemberCount) is null) return null;
         var teams = GetJoinableTeams(teamMinMemberCount);
         social.Dice.Shuffle(teams);
         foreach (var team in teams.Take(RandomTries))

@@ -6,7 +6,10 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Reads and writes teams. Who comes and goes is the matter of <see cref="TeamMembership"/>.</summary>
 public sealed class TeamManager(SocialData social)
 {
-    private const int MostFoundByName = 25;
+    private const int MostFoundByName = 50;
+    private const int SizesAtOnce = 6;
+    private const int MostOfOneSize = 10;
+    private const int EnoughTeams = 20;
 
     /// <summary>Writes what was changed in a record: its settings and posts, or steps of its help and score.</summary>
     public async Task<bool> UpdateTeamToServer(TeamDetail addteam)
@@ -39,12 +42,33 @@ public sealed class TeamManager(SocialData social)
             ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
     }
 
-    /// <summary>Those of exactly this name; null when it can't be found out.</summary>
+    /// <summary>Those whose name or id has this part, in either letter case; null when it can't be found out.</summary>
     public async Task<List<TeamDetail>?> GetTeamsFromServerByTeamName(string TeamName)
     {
         if (!social.IsInReach) return null;
-        var found = await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamPath).WhereEqual("TeamName", TeamName).Take(MostFoundByName));
-        return found.Value?.Select(social.AllTeams.Take).OfType<TeamDetail>().ToList();
+        return await Find(new[] { nameof(TeamDetail.TeamName), TeamDetail.TeamID_Path }
+            .Select(field => new Query(DocumentPaths.GetLBTeamPath).WherePart(field, TeamName).Take(MostFoundByName)));
+    }
+
+    /// <summary>
+    /// Teams with room and more than so many members that ask for no higher level than the player's; null when it can't be found out.
+    /// </summary>
+    public async Task<List<TeamDetail>?> FindJoinableTeams(int teamMinMemberCount)
+    {
+        if (!social.IsInReach) return null;
+        var sizes = Enumerable.Range(teamMinMemberCount + 1, APIHandler.MaxPlayersCountForTeam - teamMinMemberCount - 1).ToArray();
+        social.Dice.Shuffle(sizes);
+        List<TeamDetail> teams = [];
+        // Mostly the first few sizes will do.
+        foreach (var some in sizes.Chunk(SizesAtOnce))
+        {
+            if (await Find(some.Select(size => new Query(DocumentPaths.GetLBTeamPath).WhereEqual(nameof(TeamDetail.Member), size)
+                .WhereLess(nameof(TeamDetail.RequiredLevel), social.CurrentUser.User.ReachLevel + 1)
+                .OrderByDescending(nameof(TeamDetail.RequiredLevel)).Take(MostOfOneSize))) is not { } found) return null;
+            teams.AddRange(found);
+            if (teams.Count >= EnoughTeams) break;
+        }
+        return teams;
     }
 
     /// <summary>Deletes a team with its chat, and sets its members free. For its leader, or for staff.</summary>
@@ -72,6 +96,20 @@ public sealed class TeamManager(SocialData social)
             if (!levels.Contains(null)) team.TeamScore = (int)Math.Clamp(levels.Sum(level => (long)level!), 0, int.MaxValue);
             return team.HasChanges;
         });
+    }
+
+    private async Task<List<TeamDetail>?> Find(IEnumerable<Query> questions)
+    {
+        var answers = questions.Select(social.Cloud.Find).ToList();
+        List<TeamDetail> teams = [];
+        var isWhole = true;
+        foreach (var asked in answers)
+        {
+            var found = await asked;
+            isWhole &= found.IsThere;
+            teams.AddRange((found.Value ?? []).Select(social.AllTeams.Take).OfType<TeamDetail>());
+        }
+        return isWhole ? [.. teams.Distinct()] : null;
     }
 
     internal static async Task<TeamDetail?> Read(Transaction change, string id) =>

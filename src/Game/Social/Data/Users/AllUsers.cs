@@ -12,8 +12,8 @@ public sealed class AllUsers
 
     public bool isUsersLoaded { get; internal set; }
 
-    /// <summary>The player, and those who have been seen to do something during this run.</summary>
-    public IReadOnlySet<string> OnlineUsers => OnlineUsersList;
+    /// <summary>Of those whom <see cref="IsUserOnline"/> was asked about.</summary>
+    public IReadOnlySet<string> OnlineUsers => OnlineUsersList.All;
 
     private IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values;
 
@@ -21,11 +21,11 @@ public sealed class AllUsers
 
     private readonly SocialData social;
     private readonly RecordCache<LBUserDetail> AllUsersDictionary;
-    private readonly HashSet<string> OnlineUsersList = [];
+    private readonly OnlineUsers OnlineUsersList;
 
     internal AllUsers(SocialData social)
     {
-        this.social = social;
+        (this.social, OnlineUsersList) = (social, new(social));
         AllUsersDictionary = new(Room, document => new(document), IsNeeded);
     }
 
@@ -43,7 +43,8 @@ public sealed class AllUsers
         (known.Help, known.Request) = (user.Help, user.Request);
     }
 
-    public bool IsUserOnline(string userId) => OnlineUsersList.Contains(userId);
+    /// <summary>As the cloud has last said. Whoever shows it is told of changes by <c>onOnlineUsersCountChange</c>.</summary>
+    public bool IsUserOnline(string userId) => OnlineUsersList.Has(userId);
 
     public void SortList() => AllUsersDictionary.Sort(user => user.ReachLevel);
 
@@ -59,16 +60,18 @@ public sealed class AllUsers
 
     public List<LBUserDetail> GetLocalUsersOfWeeklyLeaderboardList() => OfThisWeek(Near);
 
-    /// <summary>Ids of strangers near a level, to suggest as friends, in no order. Null until the players are loaded.</summary>
+    /// <summary>
+    /// Ids of strangers, the closest to a level, to suggest as friends: others each time, in no order. Null until the players are loaded.
+    /// </summary>
     public List<string>? GetNearerUsers(int reachLevel, int MaxUsers, IEnumerable<string> joinedUsers)
     {
         if (!social.APIHandler.IsLoadedUsersAndTeams) return null;
         var taken = joinedUsers.Append(social.CurrentUser.User.ID).ToHashSet();
         var found = All.Where(user => HelperFunctions.IsNearer(reachLevel, user.ReachLevel, 6900))
-            .Where(user => user.ID != "" && !taken.Contains(user.ID) && !IsFriendWithUser(user.ID))
-            .OrderBy(user => Math.Abs(user.ReachLevel - reachLevel) / 100).Take(MaxUsers).Select(user => user.ID).ToList();
+            .Where(user => user.ID != "" && !taken.Contains(user.ID) && !IsFriendWithUser(user.ID)).ToList();
         social.Dice.Shuffle(found);
-        return found;
+        return [.. found.OrderBy(user => Math.Abs(user.ReachLevel - reachLevel) / social.teamModuleScriptable.CloseLevels)
+            .Take(MaxUsers).Select(user => user.ID)];
     }
 
     /// <summary>A friend, or one with whom a request is under way.</summary>
@@ -96,12 +99,6 @@ public sealed class AllUsers
     }
 
     internal LBUserDetail? Remove(string id) => AllUsersDictionary.Remove(id);
-
-    internal void NoteOnline(string id)
-    {
-        if (OnlineUsersList.Count >= Room) OnlineUsersList.RemoveWhere(other => !Users.ContainsKey(other));
-        if (OnlineUsersList.Add(id)) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
-    }
 
     private List<LBUserDetail> OfToday(IEnumerable<LBUserDetail> users) =>
         Top(Matching(users, social.Today, user => user.DailyLeaderBoardDate), user => user.DailyLeaderBoardScore);

@@ -12,6 +12,7 @@ public sealed class AllUsersListener(SocialData social)
 {
     private const int LongestId = 6;
     private const int LatestPlayers = 200;
+    private const int NearPlayers = 50;
 
     /// <summary>The player has come into this team, by his own doing or a leader's.</summary>
     public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
@@ -28,6 +29,20 @@ public sealed class AllUsersListener(SocialData social)
     private TeamDetail? team;
     private string teamId = "";
     private bool isUserListening;
+
+    /// <summary>
+    /// Looks for players near the player's level, to suggest as friends. Among millions the latest who have played would do, but a small
+    /// world may have none of them.
+    /// </summary>
+    public async Task<bool> LoadNearerUsers()
+    {
+        if (!social.IsInReach) return false;
+        var highest = Me.ReachLevel + social.Dice.Next(social.teamModuleScriptable.CloseLevels) + 1;
+        var near = await social.Cloud.Find(
+            new Query(DocumentPaths.GetLBDataPath).WhereLess("ReachLevel", highest).OrderByDescending("ReachLevel").Take(NearPlayers));
+        foreach (var document in near.Value ?? []) social.AllUsers.Take(document);
+        return near.IsThere;
+    }
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
@@ -115,7 +130,7 @@ public sealed class AllUsersListener(SocialData social)
         {
             // He may only have dropped out of this list.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
-            else Apply(document, isActive: kind == ChangeKind.Modified);
+            else Apply(document);
         }
         Announce();
     }
@@ -123,7 +138,7 @@ public sealed class AllUsersListener(SocialData social)
     private async Task LookAgain(string id)
     {
         var found = await social.Cloud.Read(DocumentPaths.GetLBUserData(id));
-        if (found.IsThere) Apply(found.Value, isActive: false);
+        if (found.IsThere) Apply(found.Value);
         else if (found.IsMissing && social.AllUsers.Remove(id) is { } gone)
         {
             if (gone == Me) social.ForgetPlayer();
@@ -132,15 +147,11 @@ public sealed class AllUsersListener(SocialData social)
         Announce();
     }
 
-    private void Apply(Document document, bool isActive)
+    private void Apply(Document document)
     {
         var news = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
-        var stamp = social.AllUsers.GetUserDetail(document.Id)?.LastUpdateTime;
         var user = social.AllUsers.Take(document);
-
-        // A visit or a gift changes his record too, but not its stamp.
-        if ((isActive && stamp != user.LastUpdateTime) || user == Me) social.AllUsers.NoteOnline(user.ID);
         if (user == Me) FollowPlayer();
         news.Raise(user);
     }

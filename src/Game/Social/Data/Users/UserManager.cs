@@ -41,11 +41,11 @@ public sealed class UserManager(SocialData social)
         return answer.Value is { } document ? social.AllUsers.Take(document) : null;
     }
 
-    /// <summary>Those of exactly this name; null when it can't be found out.</summary>
+    /// <summary>Those whose name has this part, in either letter case; null when it can't be found out.</summary>
     public async Task<List<LBUserDetail>?> GetUsersFromServerByName(string UserName)
     {
         if (!social.IsInReach) return null;
-        var named = new Query(DocumentPaths.GetLBDataPath).WhereEqual(LBUserDetail.DisplayName_Path, UserName).Take(MostFoundByName);
+        var named = new Query(DocumentPaths.GetLBDataPath).WherePart(LBUserDetail.DisplayName_Path, UserName).Take(MostFoundByName);
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
 

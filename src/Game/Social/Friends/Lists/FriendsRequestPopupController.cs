@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -17,6 +18,8 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
 
     /// <summary>Drawn anew only when the player asks, so that a row stays where it was pressed.</summary>
     private List<string>? suggested;
+    private List<string> seen = [];
+    private bool isNearLoaded;
 
     public FriendsRequestPopupController(Playmates playmates) : base(playmates, "Friends/AddPlaymates", 660)
     {
@@ -24,35 +27,55 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         reroll.Pressed += () =>
         {
             reroll.Content.OnRerollIconClicked();
-            suggested = null;
+            (seen, suggested) = (suggested ?? [], null);
             Clear();
+            LookNear();
         };
+        LookNear();
     }
 
     protected override List<LBUserDetail> Listed()
     {
         var asking = Manager.GetCurrentExistedAskToAddUsers;
         asking.Reverse();
-        suggested ??= AllUsers.GetNearerUsers(Playmates.Community.Me.ReachLevel, Math.Max(0, Rows - asking.Count), []);
+        if (isNearLoaded) suggested ??= Suggest(Math.Max(0, Rows - asking.Count));
         var strangers = (suggested ?? []).Where(id => !Manager.IsUserMyFriend(id)).Select(AllUsers.GetUserDetail).OfType<LBUserDetail>();
         return [.. asking.Union(strangers).Take(Math.Max(Rows, asking.Count))];
     }
 
-    /// <summary>Among the loaded, any part of a name; in the cloud, a whole id or the exact name.</summary>
+    /// <summary>Any part of a name, or a whole id.</summary>
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
-        var near = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
-            .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
-            .Take(MostFound).ToList();
         var users = Playmates.Social.UserManager;
-        var far = !IsNumber(text) ? await users.GetUsersFromServerByName(text)
-            : await users.GetUserFromServerByID(text) is { } named ? [named] : null;
-        List<LBUserDetail> all = [.. near.Union(far ?? [])];
+        var named = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
+        // What the cloud has found is then among the loaded.
+        if (named is null) await users.GetUsersFromServerByName(text);
+        List<LBUserDetail> all = named is not null ? [named] :
+        [
+            .. AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
+                .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
+                .Take(MostFound),
+        ];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
         return all;
 
         static bool IsNumber(string word) => word.All(char.IsAsciiDigit);
     }
+
+    /// <summary>Others than those who were last seen, as long as there are any.</summary>
+    private List<string>? Suggest(int count)
+    {
+        var level = Playmates.Community.Me.ReachLevel;
+        return AllUsers.GetNearerUsers(level, count, seen) is { } others
+            ? [.. others, .. AllUsers.GetNearerUsers(level, count - others.Count, others) ?? []] : null;
+    }
+
+    private void LookNear() => Playmates.Social.AllUsersListener.LoadNearerUsers().ThenWith(Life, Ui.Game.Log, _ =>
+    {
+        if (isNearLoaded) return;
+        isNearLoaded = true;
+        UpdateUsers();
+    });
 
     protected override Node MakeRow(LBUserDetail user) =>
         new FriendsRequest_LbUserDetails(Playmates, user, Playmates.GetFriendRequestType(user.ID));

@@ -45,7 +45,7 @@ public sealed class GamePlayMatesPopupController : Column
     {
         var loading = Manager.InitializeGameFriendsManagerData();
         if (!loading.IsCompleted) scrollTarget.Empty = StateView.Waiting(Ui);
-        loading.ThenWith(Life, Ui.Game.Log, isLoaded =>
+        LookAround().ThenWith(Life, Ui.Game.Log, isLoaded =>
         {
             var users = playmates.Social.AllUsers;
             var near = users.GetNearerUsers(playmates.Community.Me.ReachLevel, playmates.Data.MaxSuggestedPlayersCount, []) ?? [];
@@ -55,6 +55,12 @@ public sealed class GamePlayMatesPopupController : Column
             scrollTarget.RiseIn();
             playmates.Social.Run(playmates.Social.LoadTeamUsers.ReloadUsers(Friends.Select(friend => friend.ID)));
         });
+
+        async Task<bool> LookAround()
+        {
+            await playmates.Social.AllUsersListener.LoadNearerUsers();
+            return await loading;
+        }
     }
 
     private void OnButtonClick_AddMates() => Ui.Open(new FriendsRequestPopupController(playmates));

@@ -60,7 +60,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     public void CloseContent() => ClearBtnClick();
 
     /// <summary>Pulling the list down looks for new teams.</summary>
-    public void OnScrollStartPassed() => community.Social.AllTeamsListener.LoadLatestTeams().Forget(Ui.Game.Log);
+    public void OnScrollStartPassed() => community.Finder.LoadSuggested().Forget(Ui.Game.Log);
 
     public void OnScrollNormalPositionAchieved() => SetUsers();
 

@@ -17,12 +17,15 @@ public sealed class RandomTeamFinder(Community community)
     public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team =>
         PlayerPieces.IsSubStringExist(team.TeamName, key) || PlayerPieces.IsSubStringExist(team.TeamID, key))];
 
-    /// <summary>Loads the teams that have been active, and any of exactly this name or id.</summary>
-    public async Task<bool> LoadMatches(string key)
+    /// <summary>Loads those of which <see cref="SearchTeam"/> is to choose.</summary>
+    public async Task<bool> LoadMatches(string key) => await community.Social.TeamManager.GetTeamsFromServerByTeamName(key) is not null;
+
+    /// <summary>Loads the teams that have been active, and some that the player could join.</summary>
+    public async Task LoadSuggested()
     {
-        var social = community.Social;
-        var (byId, byName) = (social.TeamManager.GetTeamFromServerByTeamID(key), social.TeamManager.GetTeamsFromServerByTeamName(key));
-        return await social.AllTeamsListener.LoadLatestTeams() & !(await byId).HasFailed & await byName is not null;
+        var open = community.Social.TeamManager.FindJoinableTeams(0);
+        await community.Social.AllTeamsListener.LoadLatestTeams();
+        if (await open is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
     }
 
     /// <summary>Opens a team with room and more than so many members.</summary>

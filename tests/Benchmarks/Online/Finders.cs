@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests;
+using Dornapel.Tests.Server;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>How long a player waits for a team or a playmate among 2,000 players in 400 teams, wherever they are kept.</summary>
+internal static class Finders
+{
+    private const int Rounds = 10;
+    private const int Level = 30;
+
+    public static void Measure(AssetFiles assets)
+    {
+        using (var folder = new TempFolder())
+        using (var keeper = Keeper.In(folder.Path, Log.Silent)) Measure("one file", keeper);
+        using (var server = new TestServer()) Measure("a server over one file", server.Host);
+        if (!LocalPostgres.IsPossible) return;
+        using var postgres = new LocalPostgres();
+        using (var server = new TestServer(new() { Database = postgres.NewDatabase() })) Measure("a server over PostgreSQL", server.Host);
+
+        void Measure(string where, ICloudHost host)
+        {
+            using var staff = Enter(host, TestCloud.StaffKey);
+            var start = Stopwatch.GetTimestamp();
+            var people = new TestPeople(new(staff, new())).Generate(isCrowd: true);
+            if (!Await(staff, people.LoadUsersAndTeamsOnServer())) throw new InvalidOperationException("They can't be stored.");
+            Console.WriteLine($"In {where}: {people.AllUserList.Count} players and {people.AllTeamList.Count} teams are made in "
+                + $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+
+            using var game = Enter(host);
+            game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game, game.Cloud.SignIn()).Value!.PlayerId);
+            game.SPrefs.SetInt(DBKeys.Level, Level);
+            game.GameUtilities.SetLogin();
+            var social = new SocialData(game, new());
+            if (!Await(game, social.APIHandler.LoadUserAndTeamsIfNotLoaded())) throw new InvalidOperationException("They can't be loaded.");
+            Time("a part of a team's name", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("mgre"))?.Count);
+            Time("a part of a team's id", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("EAM31"))?.Count);
+            Time("teams to join", async () => (await social.TeamManager.FindJoinableTeams(0))?.Count);
+            Time("a random team", async () => (await social.AllTeams.GetRandomTeam(5))?.Member);
+            Time("a part of a player's name", async () => (await social.UserManager.GetUsersFromServerByName("uc"))?.Count);
+            Time($"players close to level {Level}", async () =>
+            {
+                await social.AllUsersListener.LoadNearerUsers();
+                return social.AllUsers.GetNearerUsers(Level, 20, [])!
+                    .Count(id => Math.Abs(social.AllUsers.GetUserDetail(id)!.ReachLevel - Level) <= 5);
+            });
+
+            void Time(string what, Func<Task<int?>> ask)
+            {
+                var (times, found) = (new List<double>(), new List<int?>());
+                for (var round = 0; round < Rounds; round++)
+                {
+                    var asked = Stopwatch.GetTimestamp();
+                    found.Add(Await(game, ask()));
+                    times.Add(Stopwatch.GetElapsedTime(asked).TotalMilliseconds);
+                    // Nobody presses faster, and a server would slow him down.
+                    Task.Delay(TimeSpan.FromMilliseconds(300), TimeProvider.System).Wait();
+                }
+                times.Sort();
+                Console.WriteLine($"  {what}: {found.Min()} to {found.Max()}, half in {times[Rounds / 2]:0.0} ms, the slowest in {times[^1]:0.0}");
+            }
+        }
+
+        GameRoot Enter(ICloudHost host, string? staffKey = null) => new(new()
+        {
+            CloudHost = host,
+            StaffKey = staffKey,
+            ReadData = file => assets.ReadIfThere($"data/{file}"),
+        });
+
+        static T Await<T>(GameRoot game, Task<T> task)
+        {
+            while (!task.IsCompleted)
+            {
+                game.Clocks.Mailbox.Settle();
+                game.Clocks.Advance(0.001);
+            }
+            return task.Result;
+        }
+    }
+}
