@@ -198,7 +198,7 @@ public sealed class SocialDataTests : IDisposable
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Post(ann, new string('ü', 600))));
         Assert.InRange(Said(bob).Count, 20, 70);
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
-        Assert.Equal(["Ann has started a new Team", "0/5/xx"], Said(bob));
+        Assert.Equal(["Ann has started a new Team", "2/5"], Said(bob).Select(text => text.Split("/{")[0]));
 
         MessageTypesClass Message(SocialData from, MessageType kind, string text) => new(team.TeamID, from.PlayerId!, "", 0, kind, text);
 

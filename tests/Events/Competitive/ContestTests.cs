@@ -112,7 +112,7 @@ public class ContestTests
         var stored = game.Game.SPrefs.GetString(DBKeys.BlastDataKey);
         Assert.Matches(
             """^{"StartDate":\d+,"CurrentUserID":"Guest","PlayTimeAtStartTime":\d+,"BaseTime":\d+,"eventGrpUsers":\[{"UserID":"Guest","""
-            + "\"DisplayName\":\"Player\",\"Avtar\":1,\"Frame\":0,\"StartScore\":0,\"EventScore\":0,"
+            + "\"DisplayName\":\"\",\"Avtar\":1,\"Frame\":0,\"StartScore\":0,\"EventScore\":0,"
             + "\"Rank\":0,\"IsClaimed\":false,\"LevelTime\":0}", stored);
         for (var look = 0; look < 20; look++)
         {

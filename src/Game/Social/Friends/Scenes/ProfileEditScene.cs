@@ -9,12 +9,12 @@ public sealed class ProfileEditScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
-        Game.SPrefs.SetInt(DBKeys.Level, 95);
+        Game.SPrefs.SetInt(DBKeys.Level, 47);
         Ui.Open(new EditProfilePopup(Community));
 
         Step("choose another avatar", () => Tap("Avatar 9"));
         Step("try a locked one", () => Tap("Avatar 10"));
-        Expect("it says when it opens", () => Says("It will be unlocked at level 100"));
+        Expect("it says when it opens", () => Says("It will be unlocked at level 50"));
 
         Step("save", () => Tap("Save"));
         Expect("her record has the open one", () => Me.AvtarPic == 9);
