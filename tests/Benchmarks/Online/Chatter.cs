@@ -35,13 +35,15 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
         Insist(await link.Send(new Call.Listen(1, chat.Value.Query)));
     }
 
-    public Task<Reply> Say()
+    /// <summary>Answers also the second that names the message.</summary>
+    public async Task<(long Second, CloudStatus Status)> Say()
     {
-        lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
-        return link.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
+        var second = lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        var reply = await link.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
         {
-            [$"{lastSecond}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
+            [$"{second}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
         })]));
+        return (second, reply.Status);
     }
 
     public void Connected(string? player, bool isAgain)

@@ -26,7 +26,7 @@ internal sealed class Crowd : IDisposable
     private readonly ServerProcess first, second;
     private readonly Cloud staff;
     private readonly List<Chatter> players = [];
-    private readonly ConcurrentQueue<(int Player, int Number, CloudStatus Status)> answers = [];
+    private readonly ConcurrentQueue<(int Player, int Number, long Second, CloudStatus Status)> answers = [];
 
     /// <summary>How many deliveries have taken so many milliseconds.</summary>
     private readonly int[] deliveries = new int[60_000];
@@ -71,7 +71,7 @@ internal sealed class Crowd : IDisposable
         var stored = Enumerable.Range(0, count / TeamSize).Select(team => Await(staff.Find(new(ChatOf(team)))).Value!).ToList();
         var acknowledged = answers.Where(each => each.Status == CloudStatus.Done).ToList();
         var lost = acknowledged.Count(each =>
-            !stored[each.Player / TeamSize].Any(said => said.Id == players[each.Player].Id && said.Has($"{each.Number}")));
+            !stored[each.Player / TeamSize].Any(said => said.Id == players[each.Player].Id && said.Has($"{each.Second}")));
         var unheard = players.Where((player, place) => player.Heard != stored[place / TeamSize].Sum(said => said.Keys.Count())).Count();
         Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
@@ -114,7 +114,8 @@ internal sealed class Crowd : IDisposable
     {
         // A prime leads through all players, and from team to team.
         var player = (int)(number * 7919L % players.Count);
-        answers.Enqueue((player, number, (await players[player].Say()).Status));
+        var (second, status) = await players[player].Say();
+        answers.Enqueue((player, number, second, status));
     }
 
     private void Count(TimeSpan delay) =>
