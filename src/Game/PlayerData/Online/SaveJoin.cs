@@ -93,8 +93,10 @@ public sealed class SaveJoin
             foreach (var (deed, entry) in Deeds)
             {
                 var before = earlier.GetValueOrDefault(deed) ?? [];
-                if (entry.GetValueOrDefault(PaidDeeds.Times) <= before.GetValueOrDefault(PaidDeeds.Times)) continue;
-                New[deed] = entry.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
+                // An earlier join may have put another device's entry in the place of the common one, with more or with less.
+                var change = entry.Keys.Union(before.Keys)
+                    .ToDictionary(name => name, name => entry.GetValueOrDefault(name) - before.GetValueOrDefault(name));
+                if (change.Values.Any(amount => amount != 0)) New[deed] = change;
             }
         }
 
@@ -103,8 +105,11 @@ public sealed class SaveJoin
         /// <summary>The last day on which it paid, where it pays by the day, and how often since the common save.</summary>
         public (int Day, int Times) PaidBy(string record)
         {
-            var some = New.Where(one => PaidDeeds.RecordOf(one.Key) == record).ToList();
-            return (some.Select(one => PaidDeeds.DayOf(one.Key)).DefaultIfEmpty().Max(), some.Sum(one => one.Value[PaidDeeds.Times]));
+            var paid = from one in New
+                       let times = one.Value.GetValueOrDefault(PaidDeeds.Times)
+                       where times > 0 && PaidDeeds.RecordOf(one.Key) == record
+                       select (Day: PaidDeeds.DayOf(one.Key), Times: times);
+            return (paid.Select(one => one.Day).DefaultIfEmpty().Max(), paid.Sum(one => one.Times));
         }
     }
 }
