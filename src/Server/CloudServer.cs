@@ -40,7 +40,7 @@ public sealed class CloudServer : IAsyncDisposable
         keeper = new(store, log)
         {
             Rules = new RuleTable(),
-            Tokens = new TokenCheck(settings.Providers),
+            Tokens = new TokenCheck(settings.Providers, log),
             StaffKey = settings.StaffKey,
             Now = now,
         };

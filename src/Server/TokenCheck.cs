@@ -1,41 +1,53 @@
+using System.Diagnostics;
+using Dornapel.Platform.Logging;
 using Microsoft.IdentityModel.JsonWebTokens;
-using Microsoft.IdentityModel.Protocols;
-using Microsoft.IdentityModel.Protocols.OpenIdConnect;
 using Microsoft.IdentityModel.Tokens;
 
 namespace Dornapel.Server;
 
 /// <summary>Checks an id token against the keys that its provider publishes: signature, issuer, audience, expiry and nonce.</summary>
-internal sealed class TokenCheck(IReadOnlyList<Provider> providers) : ITokenCheck
+internal sealed class TokenCheck(IReadOnlyList<Provider> providers, Log log) : ITokenCheck
 {
     public IReadOnlyList<Provider> Providers => providers;
 
-    private readonly Dictionary<Provider, ConfigurationManager<OpenIdConnectConfiguration>> published = providers.ToDictionary(
-        provider => provider,
-        provider => new ConfigurationManager<OpenIdConnectConfiguration>(
-            $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration",
-            new OpenIdConnectConfigurationRetriever(),
-            new HttpDocumentRetriever(new HttpClient { Timeout = TimeSpan.FromSeconds(30) })
-            {
-                RequireHttps = !new Uri(provider.Issuer).IsLoopback,
-            }));
+    private readonly Dictionary<Provider, ProviderKeys> keys = providers.ToDictionary(each => each, each => new ProviderKeys(each, log));
 
     public async Task<Identity?> Check(string platform, string token, string nonce)
     {
         if (providers.FirstOrDefault(each => each.Platform == platform) is not { } provider) return null;
         var issuer = provider.Issuer.TrimEnd('/');
-        var result = await new JsonWebTokenHandler().ValidateTokenAsync(token, new TokenValidationParameters
+        var asked = Stopwatch.GetTimestamp();
+        var result = await Validate(await keys[provider].Get());
+        // Providers change their keys now and then.
+        if (result.Exception is SecurityTokenSignatureKeyNotFoundException) result = await Validate(await keys[provider].GetSince(asked));
+        if (FaultOf(result) is { } fault)
         {
-            IssuerSigningKeys = (await published[provider].GetConfigurationAsync()).SigningKeys,
+            log.Info($"A sign-in with {platform} is refused: {fault}.");
+            return null;
+        }
+        var (subject, email) = (Claim("sub"), Claim("email"));
+        return new($"{issuer} {subject}", email == "" || platform == "APPLE" ? subject : email, email, Claim("name"), Claim("picture"));
+
+        Task<TokenValidationResult> Validate(ICollection<SecurityKey> signing) => new JsonWebTokenHandler().ValidateTokenAsync(token, new()
+        {
+            IssuerSigningKeys = signing,
             ValidIssuers = [issuer, $"{issuer}/"],
             ValidAudience = provider.ClientId,
             ClockSkew = TimeSpan.FromMinutes(1),
         });
-        // Providers change their keys now and then.
-        if (result.Exception is SecurityTokenSignatureKeyNotFoundException) published[provider].RequestRefresh();
-        if (!result.IsValid || Claim("nonce") != nonce || Claim("sub") is not { Length: > 0 } subject) return null;
-        var email = Claim("email");
-        return new($"{issuer} {subject}", email == "" || platform == "APPLE" ? subject : email, email, Claim("name"), Claim("picture"));
+
+        // The token itself is never told: whoever reads the log could use it.
+        string? FaultOf(TokenValidationResult result) => result.Exception switch
+        {
+            SecurityTokenInvalidIssuerException => $"its token is not from {issuer}",
+            SecurityTokenInvalidAudienceException => $"its token is not for the client \"{provider.ClientId}\"",
+            SecurityTokenExpiredException or SecurityTokenNotYetValidException => "its token is not valid now; is the server's clock right?",
+            SecurityTokenSignatureKeyNotFoundException => "its token is signed with a key that the provider doesn't publish",
+            { } other => $"its token is not sound ({other.GetType().Name})",
+            null when Claim("nonce") != nonce => "its token was made for another device",
+            null when Claim("sub") == "" => "its token has no \"sub\"",
+            _ => null,
+        };
 
         string Claim(string name) => result.Claims.TryGetValue(name, out var value) ? value as string ?? "" : "";
     }
