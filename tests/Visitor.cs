@@ -25,8 +25,8 @@ internal sealed class Visitor : IDisposable
     public Account SignIn(string platform = Account.Local)
     {
         var answer = Await(Cloud.SignIn(platform));
-        Assert.Equal(CloudStatus.Done, answer.Status);
-        return answer.Value!;
+        Assert.True(answer.IsThere, $"{answer.Status}: {string.Join("; ", Faults)}");
+        return answer.Value;
     }
 
     /// <summary>Null when it is missing.</summary>

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
@@ -287,6 +288,11 @@ public sealed class AccountTests
         var founding = game.Social.TeamMembership.CreateTeam(new() { TeamName = "Buns" });
         game.WaitUntil(() => founding.IsCompleted).Drive("press DeleteData; press Delete data");
 
+        new Consent(game.Game.Preferences).AllowsStatistics = false;
+        game.Game.SPrefs.SetString(DBKeys.Login_UserName, "Ann");
+        Assert.True(game.Await(game.Social.UserManager.UpdatedUserIfRequire()));
+        Assert.Equal("Ann", cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Text("DisplayName"));
+
         game.Game.InternetConnection.IsInternetOff = true;
         game.Drive("press Delete for good; wait 3").Expect(look => look.Level == 9);
         game.Game.InternetConnection.IsInternetOff = false;
@@ -294,8 +300,41 @@ public sealed class AccountTests
 
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
         Assert.Equal((1, 500, 78), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
-        Assert.Equal(0, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel"));
+        Assert.False(new Consent(game.Game.Preferences).AllowsStatistics);
+        var record = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!;
+        Assert.Equal((0, ""), (record.Int("ReachLevel"), record.Text("EmailId")));
+        Assert.StartsWith("UserN", record.Text("DisplayName"));
         Assert.Empty(cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)));
+    }
+
+    [Theory]
+    [InlineData("at home", true)]
+    [InlineData("in a level", true)]
+    [InlineData("switched off", true)]
+    [InlineData("signed out", false)]
+    public void What_is_deleted_on_one_device_comes_back_from_no_other(string whereabouts, bool isSignedIn)
+    {
+        using var here = Device(level: 1);
+        using var there = Device(level: 12);
+        there.Drive($"{SignIn}; press OK; home");
+        if (whereabouts == "signed out") there.Drive("press Settings; press SignIn; press Sign out");
+        if (whereabouts == "in a level") there.Drive("press Level; press Play");
+        if (whereabouts != "at home") there.Game.SPrefs.SetInt(DBKeys.Level, 14);
+        if (whereabouts == "switched off") there.Kill();
+        here.Drive($"{SignIn}; press OK; home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");
+
+        there.Game.Pause();
+        there.Drive("wait 1");
+        if (whereabouts == "in a level") there.Expect(look => look.Level == 14 && !look.Texts.Contains("Starting fresh"));
+        if (whereabouts == "at home") there.Expect(look => look.Texts.Contains("Starting fresh"));
+        if (whereabouts == "signed out") there.Drive(SignIn).Expect(look => look.Texts.Contains("Starting fresh"));
+        there.Drive("home; wait 1; home").Expect(look => look is { Level: 1, Coins: 500 });
+
+        Assert.Equal((1, isSignedIn ? null : "1"), (Copy.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
+        there.Game.SPrefs.SetInt(DBKeys.Level, 3);
+        here.Drive($"{SignIn}; press OK; home").Quit();
+        there.Drive(isSignedIn ? $"{SignIn}; press OK; home" : "home").Quit();
+        Assert.Equal(3, Copy.Int(DBKeys.Level));
     }
 
     [Fact]

@@ -48,6 +48,61 @@ public sealed class ProviderSignInTests : IDisposable
     }
 
     [Fact]
+    public void A_name_and_a_picture_that_the_player_has_chosen_stay_and_a_second_account_is_added_on_the_panel()
+    {
+        using var server = new TestServer(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
+        using var browser = new Browser();
+        using var game = new DrivenGame
+        {
+            Level = 9,
+            CloudHost = server.Host,
+            Player = root =>
+            {
+                root.SPrefs.SetString(DBKeys.Login_UserName, "Chef");
+                root.SPrefs.SetInt(DBKeys.AvtarKey, 3);
+            },
+            Options = options => options with { Outside = new() { Browser = browser } },
+        };
+        provider.Person = "ann";
+        game.Drive("home; press Settings; press SignIn; press Sign In with Google; press OK; wait 1");
+        using var staff = new Visitor(server.Host, TestCloud.StaffKey);
+        var record = staff.Read(DocumentPaths.GetLBUserData("1"))!;
+        Assert.Equal(("Chef", 3, "ann@example.org"), (record.Text("DisplayName"), record.Int("AvtarPic"), record.Text("EmailId")));
+
+        provider.IsConfused = true;
+        game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1");
+        Assert.Contains(game.Look.Texts, text => text.Contains("didn't accept this sign-in"));
+        provider.IsConfused = false;
+        game.Drive("press Sign In with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign In with Apple ID"));
+        Assert.Equal(["GOOGLE", "Device", "APPLE"], staff.Read(DocumentPaths.GetBindings("1"))!.Keys);
+    }
+
+    [Fact]
+    public void Who_signs_in_at_another_server_takes_his_own_game_along_and_nobody_elses()
+    {
+        using TestServer first = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore()),
+            second = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore());
+        using var browser = new Browser();
+        var server = first;
+        using var game = new DrivenGame
+        {
+            Level = 9,
+            Options = options => options with { CloudHost = server.Host, Outside = new() { Browser = browser } },
+        };
+        SignIn("ann", first, level: 9);
+        SignIn("bob", second, level: 1);
+        SignIn("ann", first, level: 9);
+        SignIn("ann", second, level: 9);
+
+        void SignIn(string person, TestServer where, int level)
+        {
+            (provider.Person, server) = (person, where);
+            game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
+            game.Expect(look => look.Level == level).Drive("home; press Settings; press SignIn; press Sign out");
+        }
+    }
+
+    [Fact]
     public void The_game_goes_by_the_clock_of_its_server_from_when_that_is_in_reach()
     {
         using var server = new TestServer();

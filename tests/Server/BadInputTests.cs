@@ -63,7 +63,7 @@ public sealed class BadInputTests : IDisposable
         [
             new Call.Listen(1, top),
             new Call.Find(top),
-            new Call.SignIn(Account.Local, Secrets.New(), Secrets.New(), "1"),
+            new Call.SignIn(Account.Local, Secrets.New(), Secrets.New(), Adds: true),
             new Call.Commit([Write.Merge($"{Collections.Players}/1", fields)],
                 new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
             new Call.Commit([Write.Merge($"{Collections.Teams}/1", new() { ["Leader"] = "1", ["TeamUserIDs"] = "1" })]),

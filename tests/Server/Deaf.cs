@@ -5,7 +5,7 @@ namespace Dornapel.Tests.Server;
 /// <summary>For a link of which only the answers matter.</summary>
 internal sealed class Deaf : ILinkWatcher
 {
-    public void Connected(string? player, bool isAgain) { }
+    public void Connected(Reply greeting, bool isAgain) { }
 
     public void Lost() { }
 

@@ -4,8 +4,10 @@ using Dornapel.Platform.Online;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Options;
 using Microsoft.IdentityModel.Tokens;
 using OpenIddict.Abstractions;
+using OpenIddict.Server;
 using static OpenIddict.Server.OpenIddictServerEvents;
 
 namespace Dornapel.Tests.Server;
@@ -17,10 +19,19 @@ public sealed class OpenIdProvider : IDisposable
 
     public string Issuer => web.Urls.First();
 
-    public SigningCredentials Signature { get; } = NewSignature();
+    public SigningCredentials Signature { get; private set; } = NewSignature();
 
     /// <summary>Who sits at the browser; null says no.</summary>
     public string? Person { get; set; }
+
+    /// <summary>What the last game wanted the person to be asked.</summary>
+    public string? Prompt { get; private set; }
+
+    /// <summary>Names and addresses stand in no token: they are told to who asks with one.</summary>
+    public bool IsTerse { get; set; }
+
+    /// <summary>Its tokens are for another device than the one that asks.</summary>
+    public bool IsConfused { get; set; }
 
     private readonly WebApplication web;
 
@@ -30,7 +41,8 @@ public sealed class OpenIdProvider : IDisposable
         builder.WebHost.UseKestrelCore().UseUrls("http://127.0.0.1:0");
         builder.Services.AddRoutingCore().AddOpenIddict().AddServer(server =>
         {
-            server.SetAuthorizationEndpointUris("authorize").SetTokenEndpointUris("token").RegisterScopes("email", "profile");
+            server.SetAuthorizationEndpointUris("authorize").SetTokenEndpointUris("token").SetUserInfoEndpointUris("userinfo");
+            server.RegisterScopes("email", "profile");
             server.AllowAuthorizationCodeFlow().RequireProofKeyForCodeExchange().AcceptAnonymousClients().EnableDegradedMode();
             server.AddSigningCredentials(Signature).AddEncryptionKey(new SymmetricSecurityKey(RandomNumberGenerator.GetBytes(32)));
             server.UseAspNetCore().DisableTransportSecurityRequirement();
@@ -42,8 +54,15 @@ public sealed class OpenIdProvider : IDisposable
             }));
             server.AddEventHandler<HandleAuthorizationRequestContext>(handler => handler.UseInlineHandler(asked =>
             {
+                Prompt = asked.Request.Prompt;
+                if (IsConfused) asked.Request.Nonce = "another device";
                 if (Person is null) asked.Reject("access_denied");
-                else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes());
+                else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes()).SetDestinations(Places);
+                return default;
+            }));
+            server.AddEventHandler<HandleUserInfoRequestContext>(handler => handler.UseInlineHandler(asked =>
+            {
+                foreach (var claim in Describe(asked.AccessTokenPrincipal!.GetClaim("sub")![3..]).Claims) asked.Claims[claim.Type] = claim.Value;
                 return default;
             }));
         });
@@ -53,11 +72,22 @@ public sealed class OpenIdProvider : IDisposable
     }
 
     public static SigningCredentials NewSignature() =>
-        new(new RsaSecurityKey(RSA.Create(2048)) { KeyId = "one" }, SecurityAlgorithms.RsaSha256);
+        new(new RsaSecurityKey(RSA.Create(2048)) { KeyId = $"{Guid.NewGuid()}" }, SecurityAlgorithms.RsaSha256);
+
+    /// <summary>As providers do now and then. The old ones are no longer published.</summary>
+    public void ChangeKeys()
+    {
+        Signature = NewSignature();
+        var used = web.Services.GetRequiredService<IOptionsMonitor<OpenIddictServerOptions>>().CurrentValue.SigningCredentials;
+        used.Clear();
+        used.Add(Signature);
+    }
 
     public Provider For(string platform) => new(platform, Issuer, ClientId);
 
     public void Dispose() => web.DisposeAsync().AsTask().GetAwaiter().GetResult();
+
+    private string[] Places(Claim claim) => claim.Type == "sub" ? ["id_token", "access_token"] : IsTerse ? [] : ["id_token"];
 
     private static ClaimsPrincipal Describe(string person) =>
         new ClaimsPrincipal(
@@ -65,6 +95,5 @@ public sealed class OpenIdProvider : IDisposable
             [
                 new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person),
                 new("picture", $"https://example.org/{person}.png"),
-            ], "test"))
-            .SetDestinations(_ => ["id_token"]);
+            ], "test"));
 }

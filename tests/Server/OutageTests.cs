@@ -1,4 +1,9 @@
 using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
@@ -143,14 +148,32 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_and_the_same_account_with_a_new_id_has_not_moved()
+    public async Task A_server_whose_certificate_nobody_vouches_for_is_told_from_one_that_is_away()
+    {
+        using var key = ECDsa.Create();
+        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
+        var now = TimeProvider.System.GetUtcNow();
+        using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddDays(1));
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        using var ann = new Visitor(new RemoteHost([new($"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}/")], Log.Silent));
+        using var guest = await door.AcceptTcpClientAsync();
+        await using var line = new SslStream(guest.GetStream());
+        _ = line.AuthenticateAsServerAsync(certificate);
+
+        ann.WaitUntil(() => ann.Cloud.IsUntrusted);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_an_account_with_a_new_id_is_still_known_for_the_same()
     {
         using TempFolder shared = new(), own = new();
         using var data = new DataFolder(own.Path, Log.Silent);
+        Account before;
         using (var keeper = Keeper.In(shared.Path, Log.Silent))
         using (Visitor first = new(keeper), ann = new(keeper, keyring: new(data)))
         {
-            Assert.Equal(("1", "2"), (first.SignIn().PlayerId, ann.SignIn().PlayerId));
+            Assert.Equal(("1", "2"), (first.SignIn().PlayerId, (before = ann.SignIn()).PlayerId));
         }
         File.WriteAllText(shared.PathOf("documents.db"), new string('x', 5000));
 
@@ -160,7 +183,7 @@ public sealed class OutageTests(LocalPostgres postgres)
             Assert.Equal("2", ann.Id);
             Assert.Null(ann.Read(Save));
             Assert.Null(ann.Cloud.PlayerId);
-            Assert.True(ann.SignIn() is { PlayerId: "1", IsNew: true, HasMoved: false });
+            Assert.Equal(before with { PlayerId = "1" }, ann.SignIn());
         }
         Assert.Single(Directory.GetFiles(shared.Path, "*.damaged-*"));
     }

@@ -12,6 +12,7 @@ public sealed class SignInTests : IDisposable
     private readonly HttpClient browser = new();
     private readonly OpenIdProvider provider = new();
     private readonly TestServer server;
+    private Task<string>? page;
 
     public SignInTests() => server = new(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
 
@@ -23,25 +24,93 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Accounts_of_two_platforms_share_an_id_and_a_second_of_the_same_platform_gets_its_own()
+    public void Who_signs_in_where_somebody_has_signed_out_gets_an_id_of_his_own_and_is_asked_for_his_account()
     {
-        using Visitor desk = Device(), laptop = Device(), staff = new(server.Host, TestCloud.StaffKey);
+        using Visitor desk = Device(), staff = new(server.Host, TestCloud.StaffKey);
         Assert.Equal(["GOOGLE", "APPLE"], desk.Await(desk.Cloud.Platforms()).Value);
         Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.SignIn(Account.Local)).Status);
 
-        Assert.True(
-            SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: true, HasMoved: false, Email: "ann@example.org", Name: "ann" });
+        Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: true, Email: "ann@example.org", Name: "ann" });
+        Assert.Null(provider.Prompt);
         desk.Set($"{Collections.Saves}/1", new() { ["CoinsStorage"] = 7 });
         desk.Cloud.SignOut();
         Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.Read($"{Collections.Saves}/1")).Status);
-        Assert.True(SignIn(desk, "APPLE", "ann") is { PlayerId: "1", IsNew: false, HasMoved: false });
-        Assert.True(SignIn(desk, "GOOGLE", "bob") is { PlayerId: "2", IsNew: true, HasMoved: true });
-        Assert.Equal("""{"GOOGLE":["ann@example.org"],"APPLE":["id-ann"]}""", staff.Read($"{Collections.Bindings}/1")!.Body.ToString());
 
-        desk.Cloud.SignOut(forgetsPlayer: true);
-        Assert.True(SignIn(desk, "APPLE", "cid") is { PlayerId: "3", HasMoved: false });
-        Assert.True(SignIn(laptop, "APPLE", "ann") is { PlayerId: "1", HasMoved: false });
-        Assert.Equal(7, laptop.Read($"{Collections.Saves}/1")!.Int("CoinsStorage"));
+        Assert.True(SignIn(desk, "APPLE", "bob") is { PlayerId: "2", IsNew: true });
+        Assert.Equal("select_account", provider.Prompt);
+        Assert.Equal("""{"GOOGLE":["ann@example.org"]}""", staff.Read($"{Collections.Bindings}/1")!.Body.ToString());
+        desk.Cloud.SignOut();
+        Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: false });
+        Assert.Equal(7, desk.Read($"{Collections.Saves}/1")!.Int("CoinsStorage"));
+    }
+
+    [Fact]
+    public void Who_is_signed_in_adds_a_second_account_and_staff_can_part_the_two_for_good()
+    {
+        using Visitor desk = Device(), laptop = Device(), staff = new(server.Host, TestCloud.StaffKey);
+        Assert.Equal(CloudStatus.Refused, Add(desk, "APPLE", "ann"));
+        SignIn(desk, "GOOGLE", "ann");
+        SignIn(laptop, "APPLE", "bob");
+        Assert.Equal((CloudStatus.Conflict, SignInFault.Taken), (Add(desk, "APPLE", "bob"), desk.Cloud.LastFault));
+        Assert.Equal(CloudStatus.Conflict, Add(desk, "GOOGLE", "cid"));
+        Assert.Equal((CloudStatus.Done, "1"), (Add(desk, "APPLE", "ann"), desk.Id));
+        Assert.Equal("1", SignIn(laptop, "APPLE", "ann").PlayerId);
+
+        staff.Commit(Write.Update($"{Collections.Bindings}/1", new() { ["APPLE"] = Array.Empty<string>() }));
+        Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set($"{Collections.Saves}/1", new())));
+        Assert.Null(laptop.Cloud.PlayerId);
+        desk.Set($"{Collections.Saves}/1", new());
+        Assert.Equal(CloudStatus.Conflict, Add(desk, "APPLE", "eve"));
+        Assert.Equal("3", SignIn(laptop, "APPLE", "ann").PlayerId);
+
+        CloudStatus Add(Visitor device, string platform, string person)
+        {
+            provider.Person = person;
+            return device.Await(device.Cloud.AddAccount(platform)).Status;
+        }
+    }
+
+    [Fact]
+    public void The_providers_new_keys_lock_nobody_out_and_the_browser_says_how_it_has_ended()
+    {
+        using var desk = Device();
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal("1", SignIn(desk, "GOOGLE", "ann").PlayerId);
+            Assert.Contains("You can close this page", LastPage);
+            provider.ChangeKeys();
+        }
+        desk.Cloud.SignOut();
+
+        provider.IsConfused = true;
+        Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.SignIn("GOOGLE")).Status);
+        Assert.Equal(SignInFault.Refused, desk.Cloud.LastFault);
+        Assert.Contains("This has not worked", LastPage);
+        Assert.Contains("made for another device", Assert.Single(server.Refusals));
+    }
+
+    [Fact]
+    public void A_name_that_stands_in_no_token_is_asked_for()
+    {
+        provider.IsTerse = true;
+        using var desk = Device();
+        Assert.True(SignIn(desk, "GOOGLE", "ann") is { Name: "ann", Email: "ann@example.org", Picture: "https://example.org/ann.png" });
+    }
+
+    [Fact]
+    public void Another_server_under_the_same_name_gets_neither_the_session_nor_the_key_of_the_first()
+    {
+        using Keeper first = new(), second = new();
+        var keys = new Keyring();
+        using (var old = new Visitor(new Named(first, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
+
+        using Visitor ann = new(new Named(first, "https://play.example:443", "play.example"), keyring: keys),
+            elsewhere = new(new Named(first, "https://play.example:8443", "play.example"), keyring: keys);
+        Assert.Equal(("1", null), (ann.Cloud.PlayerId, elsewhere.Cloud.PlayerId));
+        Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
+
+        string[] servers = ["http://play.example", "https://play.example", "https://play.example:8443", "https://localhost:8443"];
+        Assert.Equal(4, servers.Select(each => new RemoteHost([new(each)], Log.Silent).Name).Distinct().Count());
     }
 
     [Fact]
@@ -50,13 +119,14 @@ public sealed class SignInTests : IDisposable
         using var desk = Device();
         provider.Person = null;
         Assert.Equal(CloudStatus.Failed, desk.Await(desk.Cloud.SignIn("GOOGLE")).Status);
+        Assert.Equal(SignInFault.Declined, desk.Cloud.LastFault);
         desk.Cloud.OpenBrowser = _ => desk.Clocks.Mailbox.Post(desk.Cloud.CancelSignIn);
         Assert.Equal(CloudStatus.Failed, desk.Await(desk.Cloud.SignIn("GOOGLE")).Status);
-        Assert.Null(desk.Cloud.PlayerId);
+        Assert.Equal((null, null), (desk.Cloud.LastFault, desk.Cloud.PlayerId));
     }
 
     [Fact]
-    public async Task Forged_expired_foreign_and_stolen_tokens_are_refused_and_naming_a_player_does_not_join_him()
+    public async Task Forged_expired_foreign_and_stolen_tokens_are_refused()
     {
         var (device, now) = (Secrets.New(), TimeProvider.System.GetUtcNow().UtcDateTime);
         using var link = server.Host.Connect(new(), new Deaf());
@@ -76,7 +146,8 @@ public sealed class SignInTests : IDisposable
 
         using var desk = Device();
         Assert.Equal("1", SignIn(desk, "APPLE", "ann").PlayerId);
-        var eve = await link.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device, LastPlayer: "1"));
+        Assert.Equal(CloudStatus.Refused, (await link.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device, Adds: true))).Status);
+        var eve = await link.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device));
         Assert.Equal("2", eve.Account!.PlayerId);
 
         using var signedIn = server.Host.Connect(new(eve.Session), new Deaf());
@@ -102,6 +173,32 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void Who_deletes_his_data_is_signed_out_on_every_device_and_can_begin_again_under_his_id()
+    {
+        var save = $"{Collections.Saves}/1";
+        var (keys, told) = (new Keyring(), new List<string>());
+        using Visitor desk = Device(), laptop = Device();
+        using (var phone = Device(keys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
+        SignIn(desk, "GOOGLE", "ann");
+        SignIn(laptop, "GOOGLE", "ann");
+        laptop.Cloud.PlayerDeleted += () => told.Add("laptop");
+        desk.Cloud.PlayerDeleted += () => told.Add("desk");
+
+        Assert.Equal(CloudStatus.Done, desk.Await(desk.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 1 }))));
+        desk.Cloud.SignOut(forgetsPlayer: true);
+        Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set(save, new() { ["Level"] = 50 })));
+        using var later = Device(keys);
+        later.Cloud.PlayerDeleted += () => told.Add("phone");
+        later.WaitUntil(() => later.Cloud.PlayerId is null);
+
+        Assert.Equal(["laptop", "phone"], told);
+        Assert.Null(laptop.Cloud.PlayerId);
+        Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: false, DeletedAt: > 0 });
+        Assert.Equal(1, desk.Read(save)!.Int("Level"));
+        desk.Set(save, new() { ["Level"] = 2 });
+    }
+
+    [Fact]
     public void A_local_account_is_its_key_file_which_only_its_user_can_read_and_the_host_never_stores()
     {
         using TempFolder shared = new(), first = new(), second = new();
@@ -120,7 +217,7 @@ public sealed class SignInTests : IDisposable
 
         var stored = File.ReadAllText(shared.PathOf("documents.db"));
         var kept = File.ReadAllText(first.PathOf("account.key")) + " " + File.ReadAllText(first.PathOf("sessions.json"));
-        var secrets = System.Text.RegularExpressions.Regex.Matches(kept, "(?<!\"account here\":\")[0-9a-f]{64}");
+        var secrets = System.Text.RegularExpressions.Regex.Matches(kept, "[0-9a-f]{64}");
         Assert.Equal(3, secrets.Count);
         Assert.All(secrets, secret => Assert.DoesNotContain(secret.Value, stored));
         if (!OperatingSystem.IsWindows())
@@ -129,11 +226,23 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    private Visitor Device() => new(server.Host) { Cloud = { OpenBrowser = page => browser.GetAsync(page) } };
+    private string LastPage => page!.GetAwaiter().GetResult();
+
+    private Visitor Device(Keyring? keys = null) => new(server.Host, keyring: keys) { Cloud = { OpenBrowser = start => page = browser.GetStringAsync(start) } };
 
     private Account SignIn(Visitor device, string platform, string person)
     {
         provider.Person = person;
         return device.SignIn(platform);
+    }
+
+    /// <summary>The same documents under another name.</summary>
+    private sealed record Named(ICloudHost Host, string Name, string? FormerName = null) : ICloudHost
+    {
+        public bool IsRemote => false;
+
+        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => Host.Connect(hello, watcher);
+
+        public Task<Answer<byte[]>> Fetch(string name) => Host.Fetch(name);
     }
 }

@@ -14,6 +14,9 @@ internal sealed class TestServer : IDisposable
 
     public ConcurrentQueue<string> Errors { get; } = [];
 
+    /// <summary>What it has told its staff of sign-ins that it has refused.</summary>
+    public ConcurrentQueue<string> Refusals { get; } = [];
+
     public int Connections => running!.Connections;
 
     // With all tests at once on a small machine, an answer may be late without being wrong.
@@ -38,6 +41,7 @@ internal sealed class TestServer : IDisposable
         var log = new Log((level, line) =>
         {
             if (level == LogLevel.Error) Errors.Enqueue(line);
+            if (line.Contains("is refused")) Refusals.Enqueue(line);
         });
         running = CloudServer.Start(settings, Folder.Path, log, store, now).GetAwaiter().GetResult();
     }

@@ -40,7 +40,7 @@ internal sealed class DirectLine : ILine, ILinkWatcher
         Send(new Call.About());
     }
 
-    public void Connected(string? player, bool isAgain) => watcher.Connected(player, wasCut);
+    public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, wasCut);
 
     public void Lost() => watcher.Lost();
 

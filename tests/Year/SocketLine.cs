@@ -57,9 +57,9 @@ internal sealed class SocketLine : ILine, ILinkWatcher
         Await(connected);
     }
 
-    public void Connected(string? player, bool isAgain)
+    public void Connected(Reply greeting, bool isAgain)
     {
-        watcher.Connected(player, isAgain);
+        watcher.Connected(greeting, isAgain);
         lost.Reset();
         connected.Set();
     }

@@ -32,6 +32,7 @@ internal static class CloudCommand
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
         var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
+        var platform = new Argument<string>("PLATFORM") { Description = "Whose account it is, as bindings names it: GOOGLE or APPLE." };
         var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
         return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
         {
@@ -46,6 +47,9 @@ internal static class CloudCommand
             Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
                 Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
             Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
+            Changing("part", "Take one of two accounts off a player, who keeps id and save. Whoever signs in with it gets a new id.",
+                async (social, call) => Done(await Part(social, call.GetRequiredValue(player), call.GetRequiredValue(platform))),
+                player, platform),
             Deleting("unbind", "Delete a player's bindings.", DocumentPaths.GetBindings),
             Changing("unbind-all", "Delete the bindings of ALL players: whoever signs in gets a new id.", async (social, _) =>
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
@@ -168,6 +172,19 @@ internal static class CloudCommand
         CloudStatus.Refused => "The server does not take the key in DORNAPEL_STAFF_KEY: it must be the staffKey of its server.json.",
         _ => "The documents are out of reach. --log says more.",
     };
+
+    private static async Task<bool> Part(SocialData social, string player, string platform)
+    {
+        var isParted = false;
+        var status = await social.Game.Cloud.Change(async change =>
+        {
+            var bindings = await change.Read(DocumentPaths.GetBindings(player));
+            // An empty list, which the server keeps free: another account in its place would let the first in again.
+            isParted = bindings?.Texts(platform).Any() == true;
+            if (isParted) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
+        });
+        return isParted && status == CloudStatus.Done;
+    }
 
     private static string? Done(bool isDone) => isDone ? "Done." : null;
 

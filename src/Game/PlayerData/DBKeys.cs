@@ -156,6 +156,12 @@ public static class DBKeys
     public const string GoogleProfileUrl = nameof(GoogleProfileUrl);
     public const string UserUniqueIDForDataSave = nameof(UserUniqueIDForDataSave);
     public const string AccountEmail = nameof(AccountEmail);
+    public const string HasChosenProfile = nameof(HasChosenProfile);
+
+    // What the player allows on this machine; plain entries
+    public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);
+    public const string ConsentStatistics = nameof(ConsentStatistics);
+    public const string ConsentPersonalAds = nameof(ConsentPersonalAds);
     public const string EmailEntrysForDBDocument = nameof(EmailEntrysForDBDocument);
     public const string EarnPrefix = "Earn_";
     public const string SpendPrefix = "Spend_";

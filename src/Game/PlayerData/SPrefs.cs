@@ -91,9 +91,10 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
     });
 
-    public void DeleteAll()
+    /// <param name="exceptPlain">Names of entries that others keep in the same store as they are.</param>
+    public void DeleteAll(params IEnumerable<string> exceptPlain)
     {
-        store.DeleteAll();
+        store.DeleteAll(exceptPlain);
         log.Info("All of the player's data is deleted");
     }
 

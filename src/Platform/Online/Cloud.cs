@@ -28,6 +28,9 @@ public sealed partial class Cloud : IDisposable
     /// <summary>The documents are on a server, whose clock is worth more than this machine's.</summary>
     public bool IsRemote => host.IsRemote;
 
+    /// <summary>Why it is not online: the server's certificate is not trusted.</summary>
+    public bool IsUntrusted => host.IsUntrusted;
+
     public event Action? OnlineChanged;
 
     private const int MostTries = 40;
@@ -180,8 +183,10 @@ public sealed partial class Cloud : IDisposable
     private void Send(Call call, Action<Reply> then)
     {
         var sent = IsUnplugged || isDisposed ? Task.FromResult(new Reply(CloudStatus.Offline)) : (line ??= new(this)).Link.Send(call);
+        var asked = line;
         clocks.Mailbox.When(sent, ended =>
         {
+            if (ended.Result.SessionEnd is { } end && asked == line) LoseSession(end);
             if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call)) log.Warn($"The cloud has refused: {ended.Result.Reason}");
             then(ended.Result);
         });
@@ -244,12 +249,12 @@ public sealed partial class Cloud : IDisposable
         public Line(Cloud cloud)
         {
             this.cloud = cloud;
-            Link = cloud.host.Connect(new(cloud.keyring.SessionAt(cloud.host.Name), cloud.staffKey), this);
+            Link = cloud.host.Connect(new(cloud.keyring.SessionAt(cloud.HostName), cloud.staffKey), this);
         }
 
-        public void Connected(string? player, bool isAgain) => Post(() =>
+        public void Connected(Reply greeting, bool isAgain) => Post(() =>
         {
-            if (player is null && cloud.PlayerId is not null) cloud.SignOut();
+            if (greeting.Account is null && cloud.PlayerId is not null) cloud.LoseSession(greeting.SessionEnd ?? SessionEnd.Over);
             else if (isAgain) cloud.listeners.Keys.ToList().ForEach(cloud.Subscribe);
             cloud.NoteReach(true);
         });

@@ -44,9 +44,9 @@ public sealed class Preferences : IDisposable
 
     public void Delete(string key) => Change(key, null);
 
-    public void DeleteAll() => InOneWrite(() =>
+    public void DeleteAll(params IEnumerable<string> except) => InOneWrite(() =>
     {
-        foreach (var key in entries.Keys.ToArray()) Delete(key);
+        foreach (var key in entries.Keys.Except(except).ToArray()) Delete(key);
     });
 
     /// <summary>

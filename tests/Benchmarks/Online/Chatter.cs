@@ -46,7 +46,7 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
         return (second, reply.Status);
     }
 
-    public void Connected(string? player, bool isAgain)
+    public void Connected(Reply greeting, bool isAgain)
     {
         if (isAgain && chat is var (query, _)) link.Send(new Call.Listen(1, query));
     }

@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.AdsAnalytics;
@@ -6,13 +7,13 @@ namespace Dornapel.Game.AdsAnalytics;
 public sealed class Consent(Preferences store)
 {
     /// <summary>The player has seen the question through.</summary>
-    public bool IsAnswered { get => store.Has("ConsentFormOpenOnce"); set => Set("ConsentFormOpenOnce", value ? "1" : null); }
+    public bool IsAnswered { get => store.Has(DBKeys.ConsentFormOpenOnce); set => Set(DBKeys.ConsentFormOpenOnce, value ? "1" : null); }
 
     /// <summary>Statistics never leave the machine, so they are kept until the player says no.</summary>
-    public bool AllowsStatistics { get => store.Get("ConsentStatistics") != "0"; set => Set("ConsentStatistics", value ? "1" : "0"); }
+    public bool AllowsStatistics { get => store.Get(DBKeys.ConsentStatistics) != "0"; set => Set(DBKeys.ConsentStatistics, value ? "1" : "0"); }
 
     /// <summary>A network may remember the player and choose for him only after he has said yes.</summary>
-    public bool AllowsPersonalAds { get => store.Get("ConsentPersonalAds") == "1"; set => Set("ConsentPersonalAds", value ? "1" : "0"); }
+    public bool AllowsPersonalAds { get => store.Get(DBKeys.ConsentPersonalAds) == "1"; set => Set(DBKeys.ConsentPersonalAds, value ? "1" : "0"); }
 
     private void Set(string key, string? value)
     {

@@ -14,6 +14,8 @@ public sealed class AccountFeature : IFeature
     private bool IsStarting =>
         app.Scene.Kind == MyScenes.Start || app.SceneController is { IsLoadingState: true, CameFrom: MyScenes.Start };
 
+    private bool IsHome => app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState;
+
     private GameApp app = null!;
     private bool hasToldOfNewer;
 
@@ -37,6 +39,7 @@ public sealed class AccountFeature : IFeature
         game.Paused.Listen(SyncQuietly, app.Life);
         game.Resumed.Listen(SyncQuietly, app.Life);
         game.Cloud.OnlineChanged += SyncQuietly;
+        game.Cloud.PlayerChanged += SyncQuietly;
         app.SceneController.Arrived.Listen(_ => SyncQuietly(), app.Life);
         app.Ending.Listen(WriteDataToServer, app.Life);
 
@@ -55,15 +58,14 @@ public sealed class AccountFeature : IFeature
         async Task Sync()
         {
             // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
-            var result = await app.Game.CloudSave.DataSyncNew(restores: () =>
-                IsStarting || (app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState));
+            var result = await app.Game.CloudSave.DataSyncNew(restores: () => IsStarting || IsHome);
             if (IsStarting)
             {
-                // He has seen nothing of the old save yet, so there is nothing to explain. Once is enough for any start.
-                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false }) app.Restart();
+                // He has seen nothing of the old save yet, so there is nothing to explain, unless it was deleted. Once is enough for any start.
+                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false } && !Signin.IsDeletedElsewhere) app.Restart();
                 return;
             }
-            Signin.RestartIfNeeded();
+            if (IsHome) Signin.RestartIfNeeded();
             if (result != SyncResult.CloudIsNewer || hasToldOfNewer || !app.Home.IsInFront) return;
             hasToldOfNewer = true;
             Signin.TellOfNewer();

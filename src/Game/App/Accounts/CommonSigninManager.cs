@@ -12,10 +12,21 @@ public sealed class CommonSigninManager
     public const string Google = "GOOGLE";
     public const string Apple = "APPLE";
 
+    /// <summary>The picture that a player has to begin with.</summary>
+    private const int FirstFace = 1;
+
     /// <summary>Longer than all the calls of one sync can take together.</summary>
     private const double LongestCover = 40;
 
     public bool IsBusy { get; private set; }
+
+    /// <summary>The provider's page that has been opened for the sign-in under way.</summary>
+    public Uri? Page { get; private set; }
+
+    public Signal PageOpened { get; }
+
+    /// <summary>The save that lies ready takes the place of a game that the player has deleted on another device.</summary>
+    internal bool IsDeletedElsewhere { get; private set; }
 
     private GameRoot Game => app.Game;
 
@@ -23,7 +34,7 @@ public sealed class CommonSigninManager
 
     private SaveUserDataScript Save => Game.CloudSave;
 
-    private string Host => Game.Options.CloudHost?.Name ?? "";
+    private string Host => Game.Cloud.HostName;
 
     private readonly GameApp app;
     private bool isRestarting;
@@ -31,9 +42,16 @@ public sealed class CommonSigninManager
 
     public CommonSigninManager(GameApp app)
     {
-        this.app = app;
-        Game.Cloud.OpenBrowser = page => Game.Clocks.Mailbox.Post(() => app.Links.Open(page));
+        (this.app, PageOpened) = (app, new(app.Game.Log, nameof(PageOpened)));
+        Game.Cloud.OpenBrowser = page => Game.Clocks.Mailbox.Post(() =>
+        {
+            Page = page;
+            app.Links.Open(page);
+            PageOpened.Raise();
+        });
+        Game.Cloud.DescribeOutcome = isDone => Ui.Texts[isDone ? "Account/PageDone" : "Account/PageFailed"].ToString();
         Game.Cloud.PlayerChanged += FollowSession;
+        Game.Cloud.PlayerDeleted += FollowDeletion;
         FollowSession();
     }
 
@@ -65,6 +83,24 @@ public sealed class CommonSigninManager
             Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", "Account/Success"));
         return sync is not null;
     });
+
+    /// <summary>The player can sign in with an account of this platform too from then on.</summary>
+    public Task<bool> AddAccount(string platform) => Alone(async () =>
+    {
+        if (!Game.GameUtilities.CanDoOnlineAction()) return false;
+        var added = await Game.Cloud.AddAccount(platform);
+        Ui.Toast(added.IsThere ? "Account/Added" : "Log In Failed!");
+        return added.IsThere;
+    });
+
+    /// <summary>The platforms that the server accepts and of which the player has no account yet.</summary>
+    public async Task<IReadOnlyList<string>> PlatformsToAdd()
+    {
+        var offered = await Game.Cloud.Platforms();
+        if (Save.PlayerId is not { } id || offered.Value is not [_, _, ..] platforms) return [];
+        var bindings = await Game.Cloud.Read(DocumentPaths.GetBindings(id));
+        return bindings.IsThere ? [.. platforms.Where(platform => !bindings.Value.Has(platform))] : [];
+    }
 
     /// <summary>The sync that the player asks for.</summary>
     public Task<bool> Datasync() => Alone(async () =>
@@ -101,6 +137,7 @@ public sealed class CommonSigninManager
             Ui.Toast("Data Delete Fail....!");
             return false;
         }
+        isRestarting = true;
         Game.Cloud.SignOut(forgetsPlayer: true);
         Save.LogoutKeyChange();
         Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
@@ -108,7 +145,6 @@ public sealed class CommonSigninManager
         Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
         Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
         Ui.Toast("Data Delete Success....!");
-        isRestarting = true;
         Ui.Block("the game starts anew", app.Life);
         Game.Clocks.Real.After(1.5, app.Restart, app.Life);
         return true;
@@ -124,6 +160,7 @@ public sealed class CommonSigninManager
     private bool RestartIfNeeded(string title, string text)
     {
         if (!Save.Swap.IsReady) return false;
+        if (IsDeletedElsewhere) (title, text) = ("Account/DeletedTitle", "Account/Deleted");
         if (!isRestarting)
             Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
@@ -137,9 +174,12 @@ public sealed class CommonSigninManager
         var isOtherHost = !owner.StartsWith($"{Host} ", StringComparison.Ordinal);
         var coming = (string)marks[SaveUserDataScript.OwnerKey]!;
         // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
-        if ((id != "" && id != account.PlayerId && !isOtherHost && owner != coming) || Save.IsMorePutAside(coming))
-            return await MoveTo(owner);
-        var isHis = !isOtherHost && (owner == coming || id == account.PlayerId);
+        var isHis = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
+        var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
+        IsDeletedElsewhere = isHis && !isOtherHost && SaveOwner.IsOlder(owner, coming);
+        if (IsDeletedElsewhere) return await MoveTo("");
+        if ((id != "" && canTell && !isHis) || Save.IsMorePutAside(coming)) return await MoveTo(owner);
+        isHis &= !isOtherHost;
         var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
         if (games.HasFailed) return GiveUp();
         if (games.IsThere)
@@ -150,12 +190,16 @@ public sealed class CommonSigninManager
             hasGoneBack = choice is null;
             if (hasGoneBack) return GiveUp();
             if (choice == TwoGames.Choice.Device)
+            {
+                KeepChosenProfile(marks);
                 return await Save.TakeOver(account.PlayerId, coming, marks, games.Value.Device) ? SyncResult.Uploaded : GiveUp();
+            }
             if (!isHis) return await MoveTo(SaveUserDataScript.OtherGameOf(coming));
         }
         prefs.InOneWrite(() =>
         {
             if (id != account.PlayerId || isOtherHost) Save.ForgetLastSync();
+            KeepChosenProfile(marks);
             Save.Sign(marks);
         });
         return await Save.DataSyncNew(restores: () => true);
@@ -176,7 +220,7 @@ public sealed class CommonSigninManager
         {
             [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
             [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
-            [SaveUserDataScript.OwnerKey] = $"{Host} {account.Fingerprint}",
+            [SaveUserDataScript.OwnerKey] = SaveOwner.Of(Host, account),
             [TeamChatModuleCommonStringKeys.WihchLoginType] = platform switch
             {
                 Google => TeamChatModuleCommonStringKeys.GoogleLogin,
@@ -185,10 +229,20 @@ public sealed class CommonSigninManager
             },
         };
         if (platform != Google) return marks;
+        // 0 is the picture of the account.
         (marks[DBKeys.AvtarKey], marks[DBKeys.AccountEmail]) = (0, account.Email);
         if (account.Picture != "") marks[DBKeys.GoogleProfileUrl] = account.Picture;
         if (account.Name != "") marks[DBKeys.Login_UserName] = account.Name;
         return marks;
+    }
+
+    /// <summary>The provider's name and picture are for a player who has chosen none.</summary>
+    private void KeepChosenProfile(Fields marks)
+    {
+        var (name, face) = (Game.SPrefs.GetString(DBKeys.Login_UserName).Trim(), Game.SPrefs.GetInt(DBKeys.AvtarKey, FirstFace));
+        var hasChosen = Game.SPrefs.GetInt(DBKeys.HasChosenProfile) == 1;
+        if (hasChosen || face != FirstFace) marks.Remove(DBKeys.AvtarKey);
+        if (hasChosen || (name != "" && !MadeUpName.Is(name))) marks.Remove(DBKeys.Login_UserName);
     }
 
     private async Task<bool> ForgetElsewhere()
@@ -206,6 +260,14 @@ public sealed class CommonSigninManager
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }
 
+    /// <summary>The game starts anew when the player is home, and says why.</summary>
+    private void FollowDeletion()
+    {
+        if (Save.PlayerId is null) return;
+        IsDeletedElsewhere = true;
+        Save.BeginAnew();
+    }
+
     private void OfferAgain()
     {
         Game.Log.Warn("data does not synced!");
@@ -221,7 +283,7 @@ public sealed class CommonSigninManager
     private async Task<bool> Alone(Func<Task<bool>> work)
     {
         if (IsBusy || isRestarting) return false;
-        IsBusy = true;
+        (IsBusy, Page) = (true, null);
         try
         {
             return await work();

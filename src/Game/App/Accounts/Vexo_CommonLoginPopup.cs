@@ -18,6 +18,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
 
     private readonly CommonSigninManager signin;
     private IReadOnlyList<string>? platforms;
+    private IReadOnlyList<string> toAdd = [];
+    private Words? fault;
     private bool isInBrowser;
 
     public Vexo_CommonLoginPopup(Ui ui, CommonSigninManager signin) : base(ui, ui.Texts["Account/Title"])
@@ -28,10 +30,12 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
         Game.Vexo_GameDelegates.onLogin.Listen(Close, Life);
         Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
+        signin.PageOpened.Listen(SetView, Life);
         Closed += Game.Cloud.CancelSignIn;
         // A server may have providers. What is on this machine has none, and need not be asked.
         if (!Game.Cloud.IsRemote) platforms = [Account.Local];
-        else if (!Game.GameUtilities.IsLoggedIn) AskForPlatforms();
+        else if (Game.GameUtilities.IsLoggedIn) signin.PlatformsToAdd().ThenWith(Life, Game.Log, ShowMore);
+        else AskForPlatforms();
         SetView();
     }
 
@@ -41,18 +45,34 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         SetView();
     });
 
+    private void ShowMore(IReadOnlyList<string> more)
+    {
+        toAdd = more;
+        SetView();
+    }
+
     private void SetView()
     {
         var isSignedIn = Game.GameUtilities.IsLoggedIn;
         Content.Refill(new Column(Gap.Tiny,
             Ui.Text(Ui.Texts[isSignedIn ? "Account/Safe" : "Account/Keep"], TypeSize.Large),
-            Ui.Caption(Ui.Texts[isSignedIn ? "Account/SafeText" : isInBrowser ? "Account/InBrowser" : "Account/KeepText"], TypeSize.Small))
+            Ui.Caption(isInBrowser ? Ui.Texts["Account/InBrowser"]
+                : fault ?? Ui.Texts[isSignedIn ? "Account/SafeText" : "Account/KeepText"], TypeSize.Small))
         {
             FillsWidth = true,
             Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
         });
-        if (isSignedIn) Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
-        else if (isInBrowser) Content.Put(StateView.Waiting(Ui), Ui.Button(Ui.Texts["Account/Cancel"], Game.Cloud.CancelSignIn, Tint.Blue));
+        if (isInBrowser)
+        {
+            // The browser may not have opened, or it is the wrong one.
+            var copy = signin.Page is { } page ? Ui.Button(Ui.Texts["Account/CopyPage"], () => Copy(page), Tint.Blue) : null;
+            Content.Put(StateView.Waiting(Ui), copy, Ui.Button(Ui.Texts["Account/Cancel"], Game.Cloud.CancelSignIn, Tint.Blue));
+        }
+        else if (isSignedIn)
+        {
+            Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
+            if (toAdd.Count > 0) Content.Put(toAdd.Select(WayIn).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
+        }
         else if (platforms is null) Content.Put(StateView.Waiting(Ui));
         else if (platforms.Count == 0) Content.Put(StateView.Offline(Ui, AskForPlatforms));
         else Content.Put(platforms.Select(WayIn));
@@ -86,17 +106,21 @@ public sealed class Vexo_CommonLoginPopup : Dialog
     {
         if (Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
         if (Game.InternetConnection.IsInternetOff || signin.IsBusy) return;
-        signin.SignIn(platform).ThenWith(Life, Game.Log, isSignedIn =>
+        var adds = Game.GameUtilities.IsLoggedIn;
+        var work = adds ? signin.AddAccount(platform) : signin.SignIn(platform);
+        work.ThenWith(Life, Game.Log, isDone =>
         {
-            if (!isSignedIn) ShowBrowser(false);
+            (isInBrowser, fault) = (false, Game.Cloud.LastFault is { } why ? Ui.Texts[$"Account/Fault{why}"] : null);
+            if (isDone) toAdd = [.. toAdd.Where(each => each != platform)];
+            if (adds || !isDone) SetView();
         });
-        ShowBrowser(platform != Account.Local);
+        isInBrowser = platform != Account.Local;
+        SetView();
     }
 
-    private void ShowBrowser(bool isOpen)
+    private void Copy(Uri page)
     {
-        if (isInBrowser == isOpen) return;
-        isInBrowser = isOpen;
-        SetView();
+        Ui.CopyToClipboard(page.AbsoluteUri);
+        Ui.Toast("Settings/AddressCopied");
     }
 }

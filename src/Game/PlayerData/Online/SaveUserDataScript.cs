@@ -53,7 +53,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             var copy = SoundPartOf(stored);
             local = joined = UserData.GetUserData();
             isOther = copy.Count > 0 && History.IsOtherGame(stored!);
-            if (isOther) joined = copy;
+            if (isOther)
+            {
+                joined = copy;
+                // A second read makes the cloud look at the session: what was deleted must not pass for a game chosen elsewhere.
+                await change.Read(DocumentPaths.GetBindings(id));
+            }
             else if (copy.Count > 0)
             {
                 // What can't be read there has not changed.
@@ -138,6 +143,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         save[SaveHistory.Key] = own?.Text(SaveHistory.Key) ?? SaveHistory.Of(SaveHistory.MarkOf(stored.Value), copy);
 
         waiting.Remove(owners.Coming);
+        // Also what he played here before he deleted his data.
+        foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
         if (owners.Leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
             waiting[owners.Leaving] = new Fields(left) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
         Swap.LayReady(save, wipes: true, waiting);
@@ -151,20 +158,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public static string OtherGameOf(string owner) => $"{owner} other";
 
     /// <summary>
-    /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and all stays, when it can't.
+    /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and the progress stays, when it can't.
     /// </summary>
-    /// <param name="between">Whatever else the cloud is to forget. If that fails, the next sync brings the copy back.</param>
-    public async Task<bool> ResetMyUserData(Func<Task<bool>> between)
+    /// <param name="before">Whatever else the cloud is to forget.</param>
+    public async Task<bool> ResetMyUserData(Func<Task<bool>> before)
     {
         if (PlayerId is not { } id || isDeleting) return false;
         isDeleting = true;
         try
         {
-            var (path, fresh) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetDefaultValues());
-            if (await cloud.Set(path, new(fresh) { [SaveHistory.Mark] = SaveHistory.NewGame() }) != CloudStatus.Done) return false;
-            History.Forget();
-            if (!await between()) return false;
-            Swap.LayReady(fresh, wipes: true);
+            if (!await before()) return false;
+            var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.NewGame() };
+            if (await cloud.DeletePlayer(Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy)) != CloudStatus.Done) return false;
+            BeginAnew();
             return true;
         }
         finally
@@ -172,6 +178,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             isDeleting = false;
         }
     }
+
+    /// <summary>Lays a new player's save ready: what the store has is deleted.</summary>
+    public void BeginAnew() => Swap.LayReady(UserData.GetDefaultValues(), wipes: true);
 
     /// <summary>The store belongs to no player and no team any more.</summary>
     public void LogoutKeyChange() => prefs.InOneWrite(() =>

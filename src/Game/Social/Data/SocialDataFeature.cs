@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Data;
 
@@ -19,6 +20,7 @@ public sealed class SocialDataFeature : IFeature
         ui.PopupManager.IsLoadedUsersAndTeams = () => Social.APIHandler.IsLoadedUsersAndTeams;
         Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => ui.PopupManager.UpdatePopups(), app.Life);
         Social.APIHandler.ShowLoading = Popups.Cover;
+        game.CloudSave.UserData.FollowNumbers(DBKeys.HasChosenProfile);
         app.Sockets.Deletions.Add(Social.UserManager.DeleteUserEventData);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)
         {

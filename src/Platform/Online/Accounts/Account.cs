@@ -13,13 +13,11 @@ public sealed record Account(string PlayerId)
     /// <summary>The id was drawn for this sign-in.</summary>
     public bool IsNew { get; init; }
 
-    /// <summary>
-    /// Another account, of another id, was the last to play on this installation: the progress here is not this player's.
-    /// </summary>
-    public bool HasMoved { get; init; }
-
     /// <summary>The same whenever this account signs in, even at a host that has lost its documents and drawn another id.</summary>
     public string Fingerprint { get; init; } = "";
+
+    /// <summary>When the player last deleted his data, in ticks; 0 for never. A game from before it is gone, wherever it lies.</summary>
+    public long DeletedAt { get; init; }
 
     /// <summary>What the provider says of the person; empty for a local account.</summary>
     public string Email { get; init; } = "";

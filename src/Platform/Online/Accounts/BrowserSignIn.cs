@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Claims;
 using System.Text;
 using Dornapel.Platform.Logging;
 using Duende.IdentityModel.Client;
@@ -9,21 +10,31 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>
 /// OpenID Connect as a desktop program does it (RFC 8252): the system's browser, PKCE, and a way back on the loopback address.
+/// The browser waits on that way until <see cref="Tell"/> has the last word.
 /// </summary>
-internal sealed class BrowserSignIn(Action<Uri> openBrowser, Log log)
+internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, Log log)
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    /// <summary>Set when there is no proof; null when the player has given up.</summary>
+    public SignInFault? Fault { get; private set; }
+
+    // As long as providers keep their own page open: somebody may have to find his phone.
+    private static readonly TimeSpan Patience = TimeSpan.FromHours(1);
+
+    private readonly HttpListener listener = new();
+    private HttpListenerResponse? waiting;
 
     /// <summary>The provider's word on who the player is. The server checks it; the game has no reason to.</summary>
-    public async Task<Answer<string>> GetToken(Provider provider, string nonce, CancellationToken cancel)
+    /// <param name="asksForAccount">Whoever was signed in in the browser last is not taken for the player.</param>
+    public async Task<Proof?> GetProof(string nonce, bool asksForAccount, CancellationToken cancel)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
         patience.CancelAfter(Patience);
         try
         {
             var wayBack = $"http://127.0.0.1:{FreePort()}/";
-            using var listener = new HttpListener { Prefixes = { wayBack } };
+            listener.Prefixes.Add(wayBack);
             listener.Start();
+            if (await Discover(patience.Token) is not { } published) return null;
             var client = new OidcClient(new()
             {
                 Authority = provider.Issuer,
@@ -33,48 +44,112 @@ internal sealed class BrowserSignIn(Action<Uri> openBrowser, Log log)
                 Scope = "openid email profile",
                 LoadProfile = false,
                 DisablePushedAuthorization = true,
-                // Large providers have their pages on other hosts than their name.
                 Policy = { Discovery = { ValidateEndpoints = false } },
             });
-            var asked = await client.PrepareLoginAsync(new Parameters { { "nonce", nonce } }, patience.Token);
-            if (asked.IsError) return Fail(asked.Error);
+            var parameters = new Parameters { { "nonce", nonce } };
+            if (asksForAccount) parameters.Add("prompt", PromptFor(published));
+            var asked = await client.PrepareLoginAsync(parameters, patience.Token);
+            if (asked.IsError) return Fail(SignInFault.OutOfReach, asked.Error);
             // The system opens whatever it is given, and this comes from outside.
             var page = new Uri(asked.StartUrl);
-            if (page.Scheme != "https" && !(page.Scheme == "http" && page.IsLoopback)) return Fail("its page is not a safe address");
+            if (page.Scheme != "https" && !(page.Scheme == "http" && page.IsLoopback))
+                return Fail(SignInFault.Failed, "its page is not a safe address");
             openBrowser(page);
-            var answer = await WaitForBrowser(listener, asked.State, patience.Token);
-            var result = await client.ProcessResponseAsync(answer, asked, cancellationToken: patience.Token);
-            return result.IsError || result.IdentityToken is null ? Fail(result.Error) : new(CloudStatus.Done, result.IdentityToken);
+            var answer = await WaitForBrowser(asked.State, patience.Token);
+            if (answer.QueryString["error"] is { } no)
+                return Fail(SignInFault.Declined, $"{no} {answer.QueryString["error_description"]}");
+            var result = await client.ProcessResponseAsync(answer.Url!.Query, asked, cancellationToken: patience.Token);
+            if (result.IsError || result.IdentityToken is null) return Fail(SignInFault.Failed, result.Error);
+            var person = await Describe(client, result, patience.Token);
+            return new(result.IdentityToken, Claim(person, "email"), Claim(person, "name"), Claim(person, "picture"));
         }
         catch (Exception e)
         {
-            return Fail(e.Message);
-        }
-
-        Answer<string> Fail(string? reason)
-        {
-            log.Warn($"Signing in at {provider.Issuer} has failed: {reason}");
-            return new(CloudStatus.Failed);
+            return cancel.IsCancellationRequested ? null : Fail(SignInFault.Failed, e.Message);
         }
     }
 
-    private static async Task<string> WaitForBrowser(HttpListener listener, string state, CancellationToken cancel)
+    /// <summary>Shows the player how it has ended, where he is looking, and closes the way back.</summary>
+    public void Tell(string words) => Task.Run(() =>
     {
-        while (true)
+        try
         {
-            var visit = await listener.GetContextAsync().WaitAsync(cancel);
-            var isOurs = visit.Request.QueryString["state"] == state;
-            visit.Response.StatusCode = isOurs ? 200 : 404;
-            visit.Response.ContentType = "text/plain; charset=utf-8";
-            visit.Response.Close(Encoding.UTF8.GetBytes(isOurs ? "You can close this page and go back to the game." : ""), willBlock: true);
-            if (isOurs) return visit.Request.Url!.Query;
+            waiting?.Close(Page(words), willBlock: true);
         }
+        catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
+        {
+            log.Debug($"The browser has not waited: {e.Message}");
+        }
+        listener.Close();
+    });
+
+    private static string PromptFor(DiscoveryDocumentResponse published)
+    {
+        string[] known = [.. published.PromptValuesSupported ?? []];
+        // Google offers a choice of accounts, and doesn't publish it; the other value it refuses.
+        var chooses = known.Contains("select_account") || (known.Length == 0 && published.Issuer == "https://accounts.google.com");
+        return chooses ? "select_account" : "login";
     }
+
+    private static string Claim(IEnumerable<Claim> person, string name) => person.FirstOrDefault(claim => claim.Type == name)?.Value ?? "";
+
+    private static byte[] Page(string words) => Encoding.UTF8.GetBytes($$"""
+        <!DOCTYPE html><html><head><meta charset="utf-8"><title>Dornapel</title><style>
+        body { display: grid; place-items: center; min-height: 90vh; margin: 0 2em; background: #fff6e8; color: #5a3420; }
+        p { font: 1.4em sans-serif; max-width: 30em; text-align: center; text-wrap: balance; }
+        </style></head><body><p>{{WebUtility.HtmlEncode(words)}}</p></body></html>
+        """);
 
     private static int FreePort()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
         probe.Start();
         return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    private async Task<DiscoveryDocumentResponse?> Discover(CancellationToken cancel)
+    {
+        using var web = new HttpClient();
+        // Large providers have their pages on other hosts than their name.
+        var request = new DiscoveryDocumentRequest { Address = provider.Issuer, Policy = { ValidateEndpoints = false } };
+        var published = await web.GetDiscoveryDocumentAsync(request, cancel);
+        if (!published.IsError) return published;
+        Fail(RemoteHost.IsAboutTrust(published.Exception) ? SignInFault.Untrusted : SignInFault.OutOfReach, published.Error);
+        return null;
+    }
+
+    private async Task<HttpListenerRequest> WaitForBrowser(string state, CancellationToken cancel)
+    {
+        while (true)
+        {
+            var visit = await listener.GetContextAsync().WaitAsync(cancel);
+            var isOurs = visit.Request.QueryString["state"] == state;
+            visit.Response.StatusCode = isOurs ? 200 : 404;
+            visit.Response.ContentType = "text/html; charset=utf-8";
+            if (!isOurs)
+            {
+                visit.Response.Close();
+                continue;
+            }
+            waiting = visit.Response;
+            return visit.Request;
+        }
+    }
+
+    /// <summary>What the token doesn't say of the player, the provider may say when it is asked.</summary>
+    private async Task<IEnumerable<Claim>> Describe(OidcClient client, LoginResult result, CancellationToken cancel)
+    {
+        var told = result.User.Claims;
+        if (Claim(told, "name") != "" || !client.Options.ProviderInformation.SupportsUserInfo) return told;
+        var more = await client.GetUserInfoAsync(result.AccessToken, cancel);
+        if (more.IsError) log.Info($"{provider.Issuer} says nothing more of the player: {more.Error}");
+        return more.IsError || Claim(more.Claims, "sub") != Claim(told, "sub") ? told : told.Concat(more.Claims);
+    }
+
+    private Proof? Fail(SignInFault fault, string? reason)
+    {
+        Fault = fault;
+        log.Warn($"Signing in at {provider.Issuer} has failed: {reason}");
+        return null;
     }
 }

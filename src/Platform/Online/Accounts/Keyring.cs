@@ -20,6 +20,28 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 
     private JsonObject Held => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
 
+    /// <summary>
+    /// The name under which a host's secrets are kept. What was kept before names had a scheme and a port belongs to the first host
+    /// that asks for it, and to no other.
+    /// </summary>
+    internal string NameOf(ICloudHost host)
+    {
+        if (host.FormerName is not { } former) return host.Name;
+        var heir = $"heir {former}";
+        if (Get(heir) is null && LastPlayerAt(former) is not null)
+        {
+            try
+            {
+                Set((heir, host.Name));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // It holds for this run, and the next one asks again.
+            }
+        }
+        return Get(heir) == host.Name ? former : host.Name;
+    }
+
     /// <summary>Each host gets a key of its own, so none can play the player at another.</summary>
     internal string KeyFor(string host)
     {
@@ -44,12 +66,13 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     /// <summary>Also after signing out.</summary>
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
-    internal string? LastAccountAt(string host) => Get($"account {host}");
+    /// <summary>Somebody has signed out here, and the next may be somebody else.</summary>
+    internal bool HasLeft(string host) => SessionAt(host) is null && (Get($"left {host}") ?? LastPlayerAt(host)) is not null;
 
     internal void Keep(string host, Account? account, string? session) =>
-        Set(($"player {host}", account?.PlayerId), ($"account {host}", account?.Fingerprint), ($"session {host}", session));
+        Set(($"player {host}", account?.PlayerId), ($"session {host}", session), ($"left {host}", session is null ? "yes" : null));
 
-    internal void DropSession(string host) => Set(($"session {host}", null));
+    internal void DropSession(string host) => Set(($"session {host}", null), ($"left {host}", "yes"));
 
     private string? Get(string name) => Held[name] is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 

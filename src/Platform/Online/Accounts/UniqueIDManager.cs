@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Dornapel.Platform.Online;
 
 /// <summary>
@@ -9,6 +11,8 @@ internal sealed class UniqueIDManager(Keeper keeper)
     private const string UniqueIDDocName = nameof(UniqueIDDocName);
     private const string Player = "Player";
     private const string Until = "Until";
+    private const string Platform = "Platform";
+    private const string DeletedAt = nameof(Account.DeletedAt);
     private const int ShortestSecret = 32;
 
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
@@ -16,18 +20,20 @@ internal sealed class UniqueIDManager(Keeper keeper)
     // All new players want the same counter: side by side they would only spoil each other's tries.
     private readonly SemaphoreSlim oneAtATime = new(1);
 
-    public async Task<Reply> SignIn(Call.SignIn call, Caller caller, Errand errand)
+    /// <param name="session">The caller's, if he has one.</param>
+    public async Task<Reply> SignIn(Call.SignIn call, Session? session, Errand errand)
     {
         if (await Identify(call) is not { } who) return new(CloudStatus.Refused) { Reason = "The proof is not accepted." };
-        var session = Secrets.New();
+        if (call.Adds) return await keeper.Settle(default, inquiry => Add(call, who, session, inquiry), errand);
+        var secret = Secrets.New();
         await oneAtATime.WaitAsync();
         try
         {
-            return await keeper.Settle(caller, inquiry =>
+            return await keeper.Settle(default, inquiry =>
             {
                 var account = ConfigureLoginWithUniqueID(call, who, inquiry) with { Email = who.Email, Name = who.Name, Picture = who.Picture };
-                Prolong(session, account.PlayerId, inquiry);
-                return new(CloudStatus.Done) { Account = account, Session = session };
+                Prolong(secret, new(account.PlayerId, call.Platform, account.DeletedAt), inquiry);
+                return new(CloudStatus.Done) { Account = account, Session = secret };
             }, errand);
         }
         finally
@@ -36,28 +42,49 @@ internal sealed class UniqueIDManager(Keeper keeper)
         }
     }
 
-    /// <summary>Whose the session is. One that is used never runs out.</summary>
-    public async Task<string?> Resume(string? session)
+    /// <summary>The session, or why there is none. One that is used never runs out.</summary>
+    public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
-        if (session is null || await keeper.Store.Read([SessionPath(session)]) is not [var held]) return null;
+        if (secret is null || await keeper.Store.Read([SessionPath(secret)]) is not [var held]) return default;
         var left = new DateTime(held.Long(Until)) - keeper.Now();
-        if (left <= TimeSpan.Zero) return null;
+        if (left <= TimeSpan.Zero) return default;
+        var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt));
+        if (EndOf(session, (await keeper.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
         if (left < SessionLife / 2)
         {
             await keeper.Settle(default, inquiry =>
             {
-                if (inquiry.Before(held.Path) is not null) Prolong(session, held.Text(Player), inquiry);
+                if (inquiry.Before(held.Path) is not null) Prolong(secret, session, inquiry);
                 return new(CloudStatus.Done);
             });
         }
-        return held.Text(Player);
+        return (session, null);
     }
 
-    public Task<Reply> SignOut(string? session) => keeper.Settle(default, inquiry =>
+    /// <summary>Why the session holds no longer; null while it does.</summary>
+    public static SessionEnd? EndOf(Session session, Inquiry inquiry) => EndOf(session, inquiry.Before(BindingPath(session.Player)));
+
+    /// <summary>All sessions of the player end, and whatever he has played until now is gone.</summary>
+    public static void Delete(string player, Inquiry inquiry)
     {
-        if (session is not null) inquiry.Put(SessionPath(session), (Document?)null);
+        var binding = inquiry.Before(BindingPath(player));
+        var fields = binding?.ToFields() ?? [];
+        // It also tells one deletion from the next, whatever the clock says.
+        fields[DeletedAt] = Math.Max(inquiry.Now.Ticks, (binding?.Long(DeletedAt) ?? 0) + 1);
+        inquiry.Put(BindingPath(player), fields);
+    }
+
+    public Task<Reply> SignOut(string? secret) => keeper.Settle(default, inquiry =>
+    {
+        if (secret is not null) inquiry.Put(SessionPath(secret), (Document?)null);
         return new(CloudStatus.Done);
     });
+
+    private static SessionEnd? EndOf(Session session, Document? binding) =>
+        binding is null ? SessionEnd.Over
+        : binding.Long(DeletedAt) != session.DeletedAt ? SessionEnd.Deleted
+        : session.Platform != "" && !IsBound(binding, session.Platform) ? SessionEnd.Over
+        : null;
 
     private async Task<Identity?> Identify(Call.SignIn call)
     {
@@ -73,33 +100,50 @@ internal sealed class UniqueIDManager(Keeper keeper)
     {
         var device = Secrets.Hash(call.Device);
         var deviceLink = $"_devices/{device}";
-        var fingerprint = Secrets.Hash($"{call.Platform} {who.Subject}");
-        var accountLink = $"_accounts/{fingerprint}";
-        var ofAccount = BindingOf(inquiry.Before(accountLink)?.Text(Player));
-        var ofDevice = BindingOf(inquiry.Before(deviceLink)?.Text(Player));
+        var fingerprint = FingerprintOf(call, who);
+        var ofDevice = BindingOf(inquiry.Before(deviceLink)?.Text(Player), inquiry);
         if (ofDevice?.Text(Account.Device) != device) ofDevice = null;
-        // Anybody can name a last player. It counts only with that player's session, or on that player's device.
-        var last = call.LastPlayer == inquiry.Caller.Player || call.LastPlayer == ofDevice?.Id ? BindingOf(call.LastPlayer) : null;
-
-        var binding = ofAccount?.Has(call.Platform) == true ? ofAccount
-            : last?.Has(call.Platform) == false ? last
-            : ofDevice is not null && !HasAccount(ofDevice) ? ofDevice
-            : null;
+        // People share machines: what has an account already is never anybody else's.
+        var binding = BindingOf(call, fingerprint, inquiry) ?? (ofDevice is not null && !HasAccount(ofDevice) ? ofDevice : null);
         var id = binding?.Id ?? GenerateAndGetUniqueId(inquiry);
         var fields = binding?.ToFields() ?? [];
         if (call.Platform != Account.Device)
         {
             fields[call.Platform] = new[] { who.Label };
-            inquiry.Put(accountLink, new Fields { [Player] = id });
+            inquiry.Put(AccountPath(fingerprint), new Fields { [Player] = id });
         }
         fields[Account.Device] = device;
         inquiry.Put(BindingPath(id), fields);
         inquiry.Put(deviceLink, new Fields { [Player] = id });
         if (ofDevice is not null && ofDevice.Id != id) RemovePlatformEntryInServer(ofDevice, inquiry);
-        return new(id) { IsNew = binding is null, Fingerprint = fingerprint };
-
-        Document? BindingOf(string? player) => DocumentPath.IsName(player) ? inquiry.Before(BindingPath(player!)) : null;
+        return new(id) { IsNew = binding is null, Fingerprint = fingerprint, DeletedAt = binding?.Long(DeletedAt) ?? 0 };
     }
+
+    private static Reply Add(Call.SignIn call, Identity who, Session? session, Inquiry inquiry)
+    {
+        if (session is null || BindingOf(session.Player, inquiry) is not { } mine || EndOf(session, mine) is not null)
+            return new(CloudStatus.Refused) { Reason = "Only who is signed in can add an account." };
+        var fingerprint = FingerprintOf(call, who);
+        if (BindingOf(call, fingerprint, inquiry) is { } his ? his.Id != mine.Id : mine.Has(call.Platform))
+            return new(CloudStatus.Conflict) { Reason = "The account has a game of its own, or the player has one of this platform." };
+        inquiry.Put(AccountPath(fingerprint), new Fields { [Player] = mine.Id });
+        inquiry.Put(mine.Path, new Fields(mine.ToFields()) { [call.Platform] = new[] { who.Label } });
+        return new(CloudStatus.Done) { Account = new(mine.Id) { Fingerprint = fingerprint, DeletedAt = mine.Long(DeletedAt) } };
+    }
+
+    private static string FingerprintOf(Call.SignIn call, Identity who) => Secrets.Hash($"{call.Platform} {who.Subject}");
+
+    /// <summary>Null as well when staff has taken the account off its player: it begins anew.</summary>
+    private static Document? BindingOf(Call.SignIn call, string fingerprint, Inquiry inquiry) =>
+        BindingOf(inquiry.Before(AccountPath(fingerprint))?.Text(Player), inquiry) is { } binding && IsBound(binding, call.Platform)
+            ? binding : null;
+
+    // Where staff has taken an account off a player, an empty list stays: another's in its place would let the first in again.
+    private static bool IsBound(Document binding, string platform) =>
+        binding.Has(platform) && (binding[platform].ValueKind != JsonValueKind.Array || binding[platform].GetArrayLength() > 0);
+
+    private static Document? BindingOf(string? player, Inquiry inquiry) =>
+        DocumentPath.IsName(player) ? inquiry.Before(BindingPath(player!)) : null;
 
     /// <summary>The device belongs to this player no more. One who had nothing else is gone.</summary>
     private static void RemovePlatformEntryInServer(Document binding, Inquiry inquiry)
@@ -109,7 +153,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
         inquiry.Put(binding.Path, HasAccount(binding) ? binding.With(left) : null);
     }
 
-    private static bool HasAccount(Document binding) => binding.Keys.Any(key => key != Account.Device);
+    private static bool HasAccount(Document binding) => binding.Keys.Any(key => key is not (Account.Device or DeletedAt));
 
     private static string GenerateAndGetUniqueId(Inquiry inquiry)
     {
@@ -119,13 +163,25 @@ internal sealed class UniqueIDManager(Keeper keeper)
         return $"{id}";
     }
 
-    private static void Prolong(string session, string player, Inquiry inquiry)
+    private static void Prolong(string secret, Session session, Inquiry inquiry)
     {
         var until = inquiry.Now + SessionLife;
-        inquiry.Put(SessionPath(session), new Fields { [Player] = player, [Until] = until.Ticks }, until);
+        inquiry.Put(SessionPath(secret), new Fields
+        {
+            [Player] = session.Player,
+            [Platform] = session.Platform,
+            [DeletedAt] = session.DeletedAt,
+            [Until] = until.Ticks,
+        }, until);
     }
 
     private static string BindingPath(string player) => $"UniqueIDPlatformRoot/{player}";
 
-    private static string SessionPath(string session) => $"_sessions/{Secrets.Hash(session)}";
+    private static string AccountPath(string fingerprint) => $"_accounts/{fingerprint}";
+
+    private static string SessionPath(string secret) => $"_sessions/{Secrets.Hash(secret)}";
+
+    /// <param name="Platform">Whose account has signed in: when that is taken off the player, the session ends. Old ones have none.</param>
+    /// <param name="DeletedAt">When the player had last deleted his data, at the time.</param>
+    public sealed record Session(string Player, string Platform, long DeletedAt);
 }

@@ -30,6 +30,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     private readonly ConcurrentDictionary<int, Attention> listeners = new(concurrencyLevel: 1, capacity: 4);
     private Call.Hello? hello;
+    private UniqueIDManager.Session? session;
 
     /// <summary>Never throws.</summary>
     public async Task<Reply> Answer(Call call, Errand? errand = null)
@@ -69,7 +70,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry), errand),
         Call.Listen { Query: { IsSound: true, IsSearch: false } } listen => await Listen(listen, errand),
         Call.Unlisten unlisten => Forget(unlisten.Listener),
-        Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, Caller, errand),
+        Call.SignIn signIn => await keeper.UniqueIDManager.SignIn(signIn, session, errand),
         Call.SignOut => await keeper.UniqueIDManager.SignOut(hello.Session),
         Call.Online { Players.Count: <= MostPlayers } online when online.Players.All(DocumentPath.IsName) =>
             new(CloudStatus.Done) { Players = await keeper.Presence.Among(online.Players, errand) },
@@ -85,9 +86,10 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     private async Task<Reply> Greet(Call.Hello first)
     {
-        Caller = new(await keeper.UniqueIDManager.Resume(first.Session), Secrets.AreSame(first.StaffKey, keeper.StaffKey));
+        (session, var end) = await keeper.UniqueIDManager.Resume(first.Session);
+        Caller = new(session?.Player, Secrets.AreSame(first.StaffKey, keeper.StaffKey));
         hello = first;
-        return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null };
+        return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null, SessionEnd = end };
     }
 
     private async Task<Reply> Find(Query query, Errand errand)
@@ -117,6 +119,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var read = commit.Read ?? new Dictionary<string, long>();
         // All are named before any is judged, so that one trip to the store fetches them.
         foreach (var path in paths.Concat(read.Keys)) inquiry.Before(path);
+        var end = session is null ? null : UniqueIDManager.EndOf(session, inquiry);
+        // His link may have been open all the while.
+        if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
         if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), inquiry)).ToList() is [var closed, ..])
         {
             return Refuse($"{closed} is closed to the caller.");
@@ -135,8 +140,10 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             inquiry.Put(write.Path, after);
         }
         var refusals = paths.Select(path => (Path: path, Reason: keeper.Rules?.Refusal(path, inquiry))).ToList();
-        return refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused }
-            ? Refuse($"{refused} may not be written so ({why}).") : new(CloudStatus.Done);
+        if (refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused })
+            return Refuse($"{refused} may not be written so ({why}).");
+        if (commit.DeletesPlayer && Caller.Player is { } player) UniqueIDManager.Delete(player, inquiry);
+        return new(CloudStatus.Done);
     }
 
     private async Task<Reply> Listen(Call.Listen call, Errand errand)

@@ -28,7 +28,11 @@ public abstract record Call
 
     /// <param name="Read">The versions on which the writes were decided; 0 for a document that was missing.</param>
     /// <param name="Receipt">Of all commits with the same receipt, one counts.</param>
-    public sealed record Commit(IReadOnlyList<Write> Writes, IReadOnlyDictionary<string, long>? Read = null, Guid? Receipt = null) : Call;
+    public sealed record Commit(IReadOnlyList<Write> Writes, IReadOnlyDictionary<string, long>? Read = null, Guid? Receipt = null) : Call
+    {
+        /// <summary>These are the player's last writes: he deletes his data, and all his sessions end.</summary>
+        public bool DeletesPlayer { get; init; }
+    }
 
     public sealed record Listen(int Listener, Query Query) : Call;
 
@@ -36,8 +40,8 @@ public abstract record Call
 
     /// <param name="Proof">The provider's token, or the key of a local account.</param>
     /// <param name="Device">A secret of this installation.</param>
-    /// <param name="LastPlayer">Who played on it last.</param>
-    public sealed record SignIn(string Platform, string Proof, string Device, string? LastPlayer = null) : Call
+    /// <param name="Adds">The account joins the player whose link it is. Without it, an account is never anybody's but its own.</param>
+    public sealed record SignIn(string Platform, string Proof, string Device, bool Adds = false) : Call
     {
         public override string ToString() => nameof(SignIn);
     }

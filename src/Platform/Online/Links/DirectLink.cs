@@ -31,7 +31,7 @@ internal sealed class DirectLink(Keeper keeper, Call.Hello hello, ILinkWatcher w
             var greeting = await desk.Answer(hello);
             if (greeting.Status != CloudStatus.Done) return greeting;
             isGreeted = true;
-            watcher.Connected(greeting.Account?.PlayerId, isAgain: false);
+            watcher.Connected(greeting, isAgain: false);
         }
         var reply = await desk.Answer(call);
         // Whoever waits for the answers has then heard the news as well, and a driven game goes the same way every time.

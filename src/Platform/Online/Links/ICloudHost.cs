@@ -6,7 +6,13 @@ public interface ICloudHost
     /// <summary>Player ids and sessions hold within one name.</summary>
     string Name { get; }
 
+    /// <summary>What it was called before names had a scheme and a port. Null: the same.</summary>
+    string? FormerName => null;
+
     bool IsRemote { get; }
+
+    /// <summary>It can't be talked to, for its certificate is not trusted.</summary>
+    bool IsUntrusted => false;
 
     /// <summary>Never waits.</summary>
     ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher);

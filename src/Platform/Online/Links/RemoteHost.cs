@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Authentication;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Online;
@@ -6,9 +7,13 @@ namespace Dornapel.Platform.Online;
 /// <summary>A server, or several over the same documents: a game goes on at whichever answers.</summary>
 public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHost
 {
-    public string Name => addresses[0].IsLoopback ? $"localhost:{addresses[0].Port}" : addresses[0].IdnHost;
+    public string Name => $"{addresses[0].Scheme}://{(addresses[0].IsLoopback ? "localhost" : addresses[0].IdnHost)}:{addresses[0].Port}";
+
+    public string FormerName => addresses[0].IsLoopback ? $"localhost:{addresses[0].Port}" : addresses[0].IdnHost;
 
     public bool IsRemote => true;
+
+    public bool IsUntrusted { get; internal set; }
 
     /// <summary>A call that has no answer by then ends without one.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(10);
@@ -45,6 +50,8 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
             ? throw new FormatException($"Anybody on the way can read what goes to {each}. Use https, or say --allow-http.")
             : new Uri($"https://{each.TrimEnd('/')}/");
     })];
+
+    internal static bool IsAboutTrust(Exception? e) => e is AuthenticationException || (e is not null && IsAboutTrust(e.InnerException));
 
     public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new RemoteLink(this, hello, watcher);
 

@@ -103,12 +103,13 @@ internal sealed class RemoteLink : ICloudLink
         {
             if (await Greet(socket, address) is not { Status: CloudStatus.Done } greeting) return false;
             wasGreeted = true;
+            host.IsUntrusted = false;
             lock (pending)
             {
                 (outgoing, isLost) = (calls, false);
                 foreach (var each in pending.Values) calls.Writer.TryWrite(each);
             }
-            watcher.Connected(greeting.Account?.PlayerId, isAgain);
+            watcher.Connected(greeting, isAgain);
             _ = Speak(socket, calls.Reader);
             while (Hear(await Wire.Receive(socket, Wire.LargestReply, ended.Token)))
             {
@@ -116,10 +117,17 @@ internal sealed class RemoteLink : ICloudLink
         }
         catch (Exception e)
         {
-            if (!ended.IsCancellationRequested) host.Log.Debug($"No connection to {address}: {e.Message}");
+            if (!ended.IsCancellationRequested) Explain(address, e);
         }
         calls.Writer.Complete();
         return wasGreeted;
+    }
+
+    private void Explain(Uri address, Exception e)
+    {
+        if (!RemoteHost.IsAboutTrust(e)) host.Log.Debug($"No connection to {address}: {e.Message}");
+        else if (!host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
+        host.IsUntrusted = RemoteHost.IsAboutTrust(e);
     }
 
     private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)

@@ -23,6 +23,9 @@ public sealed record Reply(CloudStatus Status)
 
     public string? Session { get; init; }
 
+    /// <summary>The caller's session holds no longer, and why.</summary>
+    public SessionEnd? SessionEnd { get; init; }
+
     public DateTime Time { get; init; }
 
     public IReadOnlyList<Provider>? Providers { get; init; }

@@ -103,7 +103,7 @@ public sealed class CurrentUserDataManager(SocialData social)
         Prefs.DeleteKey(DBKeys.TeamTournamentScore);
     });
 
-    internal string MakeName(string stem = "User") => $"{stem}{social.Dice.Next(100, 999)}";
+    internal string MakeName(string stem = "User") => MadeUpName.Make(social.Dice, stem);
 
     /// <summary>The frame goes with the pass.</summary>
     private void CheckForCommonPass()

@@ -100,11 +100,11 @@ public sealed class UserManager(SocialData social)
     public async Task<bool> RemoveUser(string userId) =>
         social.IsInReach && await social.Cloud.Delete(DocumentPaths.GetLBUserData(userId)) == CloudStatus.Done;
 
-    /// <summary>Takes the player out of his team, and leaves on his record only who he is. For when he deletes his data.</summary>
+    /// <summary>Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.</summary>
     public async Task<bool> DeleteUserEventData() => await LeaveTeam() && await ChangeUser(Me.ID, user =>
     {
         user.DeleteEventData();
-        if (user.LoggedInDeviceID == social.APIHandler.GetDeviceUniqueID) user.LoggedInDeviceID = "";
+        (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
         return true;
     });
 

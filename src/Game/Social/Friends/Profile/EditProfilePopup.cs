@@ -177,6 +177,7 @@ public sealed class EditProfilePopup : Dialog
             Prefs.SetString(DBKeys.SloganKey, EditSlogan.Text);
             Prefs.SetInt(DBKeys.AvtarKey, Selected_ProfileIndex);
             Prefs.SetInt(DBKeys.FrameKey, Selected_FrameIndex);
+            Prefs.SetInt(DBKeys.HasChosenProfile, 1);
             Prefs.SetString(DBKeys.Gender, $"{(Gender)genderDropDown.Chosen}");
             Prefs.SetInt(DBKeys.ZodiacSigns, zodiacSignDropDown.Chosen);
         });
