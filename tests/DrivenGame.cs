@@ -38,7 +38,10 @@ internal sealed class DrivenGame : IDisposable
     /// <summary>Asked at every start.</summary>
     public Func<IEnumerable<IFeature>> Features { get; init; } = Dornapel.Game.Features.All;
 
-    /// <summary>Texts in the place of the files of assets/data, by their names; null where the file is to be missing.</summary>
+    /// <summary>
+    /// Texts in the place of the files of assets/data, by their names; null where the file is to be missing. For what designers often
+    /// change, as the days of events, tests have figures of their own: the files in tests/Figures.
+    /// </summary>
     public Dictionary<string, string?> Data { get; } = [];
 
     /// <summary>It outlasts the starts. Games that are given the same one play together.</summary>
@@ -75,6 +78,8 @@ internal sealed class DrivenGame : IDisposable
     public Look Look => Driver.Look();
 
     private string Killed => temp.PathOf("killed");
+
+    private static readonly AssetFiles Figures = new(Path.Combine(AppContext.BaseDirectory, "Figures"));
 
     private readonly TempFolder temp = new();
     private readonly AssetFiles assets = new(AssetFolder.Find());
@@ -162,7 +167,7 @@ internal sealed class DrivenGame : IDisposable
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
             MachineTime = () => now,
-            ReadData = name => Data.TryGetValue(name, out var text) ? text : assets.ReadIfThere($"data/{name}"),
+            ReadData = name => Data.TryGetValue(name, out var text) ? text : Figures.ReadIfThere(name) ?? assets.ReadIfThere($"data/{name}"),
         });
         if (starts++ == 0 && (Level > 1 || Player is not null))
         {

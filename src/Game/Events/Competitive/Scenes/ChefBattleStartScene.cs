@@ -6,7 +6,7 @@ public sealed class ChefBattleStartScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(31, 0);
+        var battle = Fight(1.1, 0);
         battle.Event.OnRewardCollect();
         Game.MyDB.SaveRewardData(RewardTypes.Coin, 499);
         var popup = Open<BattleArena>(battle.Shown);

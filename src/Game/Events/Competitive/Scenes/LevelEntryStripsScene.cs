@@ -7,7 +7,7 @@ public sealed class LevelEntryStripsScene : RivalScene
 {
     protected override void Build()
     {
-        var (battle, spring) = (Fight(12, 4), Spring());
+        var (battle, spring) = (Fight(0.4, 4), Spring());
         var (race, dash) = (Race(), App.Find<LeaderboardEventsFeature>()!.BombDash!);
         battle.Event.Controller.ClearDataKey();
         Events.BeginNow(EventKeys.BombDash);

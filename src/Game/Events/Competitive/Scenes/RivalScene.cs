@@ -43,13 +43,13 @@ public abstract class RivalScene : EventScene
         return contest;
     }
 
-    /// <inheritdoc cref="Join"/>
-    protected ChefBattleFeature Fight(double minutes, int points)
+    /// <summary>Such a share of the duel's time is over, and the player has so many points.</summary>
+    protected ChefBattleFeature Fight(double share, int points)
     {
         var battle = Plug(new ChefBattleFeature(), EventKeys.ChefBattle);
         battle.Event.Controller.ActivateLightningClash();
         battle.Event.Controller.IncreaseScore(points);
-        Game.Calendar.Jump(TimeSpan.FromMinutes(minutes));
+        Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * share));
         return battle;
     }
 

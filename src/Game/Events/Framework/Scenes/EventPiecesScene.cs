@@ -10,6 +10,7 @@ public sealed class EventPiecesScene : FairScene
     protected override void Build()
     {
         Fill(level: 27);
+        Events.BeginNow(EventKeys.CookRush);
         var rules = Events.AllMyEventsGameObject.First(one => one.EventName == EventKeys.CookRush);
         QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200), bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
         QuestTaskGoal[][] tasks = [[red], [red, bomb], [red with { requiredAmount = 15 }, bomb], [red, bomb, red]];
@@ -32,7 +33,7 @@ public sealed class EventPiecesScene : FairScene
             bar.AddStepAnimationInQue(2);
         });
         Expect("each is played once", () => played is [1, 2]);
-        Step("come to the last day", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
+        Step("come to the last day", () => Game.Calendar.Jump(rules.Timer.Period!.Value.End - Game.Days.Now - TimeSpan.FromHours(6.4)));
         Expect("the clock counts seconds", () => clock.Text.StartsWith("06:2", StringComparison.Ordinal));
     }
 }

@@ -10,6 +10,7 @@ public sealed class EventsPageScene : FairScene
     protected override void Build()
     {
         Fill(level: 27);
+        Events.BeginNow(EventKeys.CookRush, days: 1);
         App.Plug(new DailyBonusFeature());
         App.Plug(new InboxFeature());
         var page = App.Plug(new EventsPageFeature());
@@ -20,9 +21,8 @@ public sealed class EventsPageScene : FairScene
         Step("view the cook rush", () => Click(page.ButtonOf("Cook Rush")!));
         Expect("it opens", () => Ui.Panels is [Notice]);
         Step("close it", () => Type(Key.Escape));
-        Step("stay until Thursday", () => Game.Calendar.Jump(TimeSpan.FromDays(2)));
-        Expect("the cook rush has made way for the race",
-            () => page.ButtonOf("Cook Rush") is null && page.ButtonOf("Chef Race") is not null);
+        Step("stay until it has ended", () => Game.Calendar.Jump(TimeSpan.FromDays(2)));
+        Expect("it is gone", () => page.ButtonOf("Cook Rush") is null);
         Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
         Step("go back", () => Type(Key.Escape));
         Expect("the events are there again", () => home.Tabs.CurrentTabIndex == HomePage.Events);

@@ -11,9 +11,10 @@ public sealed class DailyQuestsScene : EconomyScene
     {
         Plug(new EventsFeature());
         Plug(new EventsPageFeature());
+        var red = Game.Figures.Read<DailyQuestsData>()!.AllQuests.First(quest => quest.TaskId == QuestID.collectRedCubes).RequiredAmount;
         var day = new DailyQuestData
         {
-            storedRunningEvents = [new(QuestID.collectRedCubes, 150), new(QuestID.completeLevels, 3), new(QuestID.spendCoin, 200, true)],
+            storedRunningEvents = [new(QuestID.collectRedCubes, red), new(QuestID.completeLevels, 1), new(QuestID.spendCoin, 200, true)],
             taskDate = Timers.Text(Game.Days.Now),
         };
         Game.SPrefs.SetString(DBKeys.dailyQuestData, JsonSupport.Serialize(day));

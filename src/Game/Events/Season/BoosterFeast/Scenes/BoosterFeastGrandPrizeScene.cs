@@ -10,7 +10,7 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
     {
         var feature = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature());
         var (feast, isOver) = (feature.Feast!, false);
-        Climb(feast, feast.Steps.Count - 1, feast.Steps[^1].Goal);
+        Climb(feast, feast.Steps.Count - 1, 1);
         OpenHome();
 
         Step("fill the bar", () => feature.Bar!.StartCollection(() => isOver = true));

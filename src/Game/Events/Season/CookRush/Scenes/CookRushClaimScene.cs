@@ -9,11 +9,13 @@ public sealed class CookRushClaimScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
-        Climb(feature.Rush!, 1, 500);
-        var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
+        var rush = feature.Rush!;
+        Climb(rush, 1);
+        rush.AddIntoCollection(rush.Steps[1].Goal + rush.Steps[2].Goal + 20);
+        var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, rush, feature.Shown!));
 
         Step("take the first", TakeChest);
         Step("take the second", TakeChest);
-        Expect("the rest fills the next", () => view.IsOpen && feature.Rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 40 });
+        Expect("the rest fills the next", () => view.IsOpen && rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 20 });
     }
 }

@@ -14,9 +14,9 @@ public sealed class HomeWithEventsScene : LadderScene
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
         var hunt = Plug(EventKeys.TaskHunt, new TaskHuntFeature()).Hunt!;
-        Climb(feast, 8, 140);
-        Climb(rush, 2, 186);
-        Climb(hunt, 10, 12);
+        Climb(feast, 8, 0.56);
+        Climb(rush, 2, 0.62);
+        Climb(hunt, 3, 0.6);
         rush.OnParticipationPopUpShowed();
         OpenHome();
 

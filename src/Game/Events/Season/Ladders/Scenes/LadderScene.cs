@@ -13,8 +13,8 @@ public abstract class LadderScene : EventScene
         return App.Plug(feature);
     }
 
-    /// <summary>Claims so many steps, and goes part of the way to the next.</summary>
-    protected static void Climb(LadderEvent ladder, int steps, int progress = 0)
+    /// <summary>Claims so many steps, and goes a share of the way to the next.</summary>
+    protected static void Climb(LadderEvent ladder, int steps, double share = 0)
     {
         for (var step = 0; step < steps; step++)
         {
@@ -22,7 +22,7 @@ public abstract class LadderScene : EventScene
             ladder.ClaimRewards();
         }
 
-        ladder.AddIntoCollection(progress);
+        ladder.AddIntoCollection((int)((ladder.Current?.Goal ?? 0) * share));
         (ladder as Vexo_BoosterFeastEvent)?.OnCollectionFinish();
         ladder.LastAddedProgress = 0;
     }

@@ -8,11 +8,11 @@ public sealed class TaskHuntScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
-        Climb(feature.Hunt!, 10, 12);
+        Climb(feature.Hunt!, 3, 0.6);
         var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt!, feature.Shown!));
 
         Step("go on", () => Click(popup.ContinueButton));
-        Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.CurrentCompletedSteps == 10);
+        Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.CurrentCompletedSteps == 3);
         Step("ask for help", () => feature.Shown!.OpenHelp());
     }
 }
