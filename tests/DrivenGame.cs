@@ -40,7 +40,7 @@ internal sealed class DrivenGame : IDisposable
 
     /// <summary>
     /// Texts in the place of the files of assets/data, by their names; null where the file is to be missing. For what designers often
-    /// change, as the days of events, tests have figures of their own: the files in tests/Figures.
+    /// change, as the days of events, there are <see cref="TestFigures"/>.
     /// </summary>
     public Dictionary<string, string?> Data { get; } = [];
 
@@ -78,8 +78,6 @@ internal sealed class DrivenGame : IDisposable
     public Look Look => Driver.Look();
 
     private string Killed => temp.PathOf("killed");
-
-    private static readonly AssetFiles Figures = new(Path.Combine(AppContext.BaseDirectory, "Figures"));
 
     private readonly TempFolder temp = new();
     private readonly AssetFiles assets = new(AssetFolder.Find());
@@ -167,7 +165,7 @@ internal sealed class DrivenGame : IDisposable
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
             MachineTime = () => now,
-            ReadData = name => Data.TryGetValue(name, out var text) ? text : Figures.ReadIfThere(name) ?? assets.ReadIfThere($"data/{name}"),
+            ReadData = name => Data.TryGetValue(name, out var text) ? text : TestFigures.Read(name) ?? assets.ReadIfThere($"data/{name}"),
         });
         if (starts++ == 0 && (Level > 1 || Player is not null))
         {

@@ -7,6 +7,9 @@ namespace Dornapel.Game.UI;
 /// <summary>A small scene with a new player behind it, who is forgotten afterwards.</summary>
 public abstract class UiScene : SmallScene
 {
+    /// <summary>Texts in the place of the files of assets/data. Tests have figures of their own, which no designer changes.</summary>
+    public Func<string, string?> Figures { private get; set; } = _ => null;
+
     protected AssetFiles Assets { get; } = new(AssetFolder.Find());
 
     protected GameRoot Game => Ui.Game;
@@ -32,7 +35,12 @@ public abstract class UiScene : SmallScene
 
     private GameRoot NewGame()
     {
-        var usual = new GameOptions { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") };
+        var usual = new GameOptions
+        {
+            Clocks = Stage.Clocks,
+            Log = Stage.Log,
+            ReadData = name => Figures(name) ?? Assets.ReadIfThere($"data/{name}"),
+        };
         var game = new GameRoot(Told(usual));
         Stage.Root.Life.Own(game);
         return game;

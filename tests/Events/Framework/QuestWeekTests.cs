@@ -47,7 +47,7 @@ public sealed class QuestWeekTests : IDisposable
         };
         foreach (var file in (string[])[DailyQuestsData.File, WeeklyMenuFigures.File])
         {
-            var text = new AssetFiles(AssetFolder.Find()).Read($"data/{file}");
+            var text = TestFigures.Read(file)!;
             text = Regex.Replace(text, """(requiredAmount|targetCount)": \d+""", """$1": 1""");
             game.Data[file] = Regex.Replace(text, """ewards": \{.*?\}""", $$"""ewards": { "{{Prize}}": {{Pay}} }""");
         }

@@ -53,7 +53,7 @@ public class DoublePressTests
         {
             input = new(stage.Stage);
             eyes = new(stage.Stage, input);
-            Scene = SmallSceneTests.Scenes[name]();
+            Scene = TestFigures.With(SmallSceneTests.Scenes[name]());
             Scene.Open(stage.Stage, input);
             Pass(SmallScene.StepTime);
             for (var i = 0; i < steps; i++) Do(i);

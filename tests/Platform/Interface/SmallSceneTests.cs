@@ -20,7 +20,7 @@ public class SmallSceneTests
     public void Scene_plays_as_expected(string name)
     {
         using var stage = new TestStage();
-        var scene = Scenes[name]();
+        var scene = TestFigures.With(Scenes[name]());
         var input = new InputRouter(stage.Stage);
         var eyes = new Eyes(stage.Stage, input);
         scene.Open(stage.Stage, input);

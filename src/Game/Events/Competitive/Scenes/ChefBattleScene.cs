@@ -6,8 +6,9 @@ public sealed class ChefBattleScene : RivalScene
 {
     protected override void Build()
     {
-        Open<BattleArena>(Fight(0.41, 4).Shown);
-        Step("let the time run out", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
+        var battle = Fight(0.41, 4);
+        Open<BattleArena>(battle.Shown);
+        Step("let the time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * 0.6)));
         Expect("the result takes over", () => Ui.Panels is [Vexo_ChefBattle_WinPopup { PlayButton.Text: "Play Again" }]);
     }
 }

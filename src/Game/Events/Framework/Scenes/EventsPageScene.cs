@@ -21,7 +21,7 @@ public sealed class EventsPageScene : FairScene
         Step("view the cook rush", () => Click(page.ButtonOf("Cook Rush")!));
         Expect("it opens", () => Ui.Panels is [Notice]);
         Step("close it", () => Type(Key.Escape));
-        Step("stay until it has ended", () => Game.Calendar.Jump(TimeSpan.FromDays(2)));
+        Step("stay until it has ended", () => Game.Calendar.Jump(TimeSpan.FromDays(3)));
         Expect("it is gone", () => page.ButtonOf("Cook Rush") is null);
         Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
         Step("go back", () => Type(Key.Escape));

@@ -22,7 +22,7 @@ public abstract class LadderScene : EventScene
             ladder.ClaimRewards();
         }
 
-        ladder.AddIntoCollection((int)((ladder.Current?.Goal ?? 0) * share));
+        ladder.AddIntoCollection((int)Math.Round((ladder.Current?.Goal ?? 0) * share));
         (ladder as Vexo_BoosterFeastEvent)?.OnCollectionFinish();
         ladder.LastAddedProgress = 0;
     }
