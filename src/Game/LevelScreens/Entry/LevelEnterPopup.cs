@@ -60,7 +60,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : calling.Count > 0 ? "Advice" : "Choose";
         var info = Caption(Texts[$"Boosters/{heading}"]);
         foreach (var item in Boosters)
-            item.Pressed += () => info.Words = Texts[item.IsSelected ? $"BoosterType.info.{item.BoosterType}" : $"Boosters/{heading}"];
+            item.Pressed += () => info.Words = Texts[item.IsSelected ? Globalvariables.boosterClaimPopupInfoTextKey + item.BoosterType : $"Boosters/{heading}"];
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
         currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
