@@ -15,8 +15,8 @@ public sealed class ClaimTests
     [InlineData("Free coins", "Collect", 25)]
     [InlineData("Savings", "Break it", 5000)]
     [InlineData("Endless treasure", "Free", 30)]
-    [InlineData("Starter pack", "Get", 1500)]
-    [InlineData("VIP pass", "Get", 5100)]
+    [InlineData("Starter pack", "Free", 1500)]
+    [InlineData("VIP pass", "Free", 5100)]
     [InlineData("Star bag", null, 100)]
     [InlineData("Festive bag", null, 80)]
     public void A_claim_that_is_pressed_twice_and_killed_in_its_show_pays_once(string side, string? button, int coins)

@@ -189,7 +189,7 @@ public sealed class OfferRulesTests
         using var game = Customer.At(player: Spoil);
 
         game.Drive("home; press Daily bonus; home; press Daily reward; home; press Free coins; home; press Starter pack; home");
-        game.Drive("press VIP pass; press Get; home");
+        game.Drive("press VIP pass; press Free; home");
 
         Assert.Equal(500 + 20 + 30 + 25 + 5100, game.Coins);
 

@@ -17,7 +17,7 @@ public sealed class SecondDeviceTests
 
         game.Drive(SignIn);
         Assert.False(IsVip());
-        game.Drive("press VIP pass; press Daily; press Get; home");
+        game.Drive("press VIP pass; press Daily; press Free; home");
         Assert.True(IsVip());
         game.Drive("skip 1d; wait 3");
         Assert.False(IsVip());
@@ -28,7 +28,7 @@ public sealed class SecondDeviceTests
     {
         var midnight = Customer.Morning.Date;
         using var first = new DrivenGame { Level = 23, Now = midnight.AddMinutes(10) };
-        first.Drive("home; press VIP pass; press Weekly; press Get; home; press Endless treasure; press Offer 1; home");
+        first.Drive("home; press VIP pass; press Weekly; press Free; home; press Endless treasure; press Offer 1; home");
         first.Feature<EndlessTreasureFeature>().Treasure!.Claim(SidePanels.Coin, 0);
         using var second = new DrivenGame { Level = 3, Now = midnight.AddMinutes(-50) };
 

@@ -28,7 +28,7 @@ public sealed class ThirtyDaysTests
         {
             var (before, isVip) = (game.Coins, day is > VipBought and < VipBought + 7);
             game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
-            if (day == VipBought) game.Drive("press VIP pass; press Weekly; press Get; home");
+            if (day == VipBought) game.Drive("press VIP pass; press Weekly; press Free; home");
             Assert.Equal(day == VipBought ? 1575 : isVip ? 75 : 0, game.Coins - before);
             Assert.Equal(isVip || day == VipBought, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
 
@@ -70,7 +70,7 @@ public sealed class ThirtyDaysTests
     [InlineData(true)]
     public void Turning_the_clock_back_and_forth_pays_nothing_twice(bool restarts)
     {
-        using var game = Customer.At().Drive("home; press VIP pass; press Get; home");
+        using var game = Customer.At().Drive("home; press VIP pass; press Free; home");
         TakeAll();
         Turn(1);
         TakeAll();
@@ -97,7 +97,7 @@ public sealed class ThirtyDaysTests
     [InlineData(-400, false)]
     public void A_clock_that_was_far_off_for_a_while_brings_no_gift_twice_and_costs_neither_streak_nor_pass(int days, bool restarts)
     {
-        using var game = Customer.At().Drive("home; press VIP pass; press Get; home; press Endless treasure; press Offer 1; home");
+        using var game = Customer.At().Drive("home; press VIP pass; press Free; home; press Endless treasure; press Offer 1; home");
         TakeAllGifts(game);
         for (var times = 0; times < 2; times++)
         {

@@ -155,7 +155,7 @@ public sealed partial class LevelRoadTests
     public void The_pack_brings_its_moves_after_its_cart_and_leaves_the_price_as_it_is()
     {
         using var game = NewGame(level: 12);
-        var play = game.Drive($"{Enter}; lose; press Get").App.Scene.Play!;
+        var play = game.Drive($"{Enter}; lose; press Free").App.Scene.Play!;
         game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
 
         Assert.Equal((10, 800, 200), (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));

@@ -12,6 +12,7 @@ public sealed class Vexo_FreeCoinsPanel : Column
     public Label TimerText { get; }
 
     private readonly Ui ui;
+    private readonly string dueWord = "Collect";
     private readonly FreeCoins coins;
 
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
@@ -21,9 +22,11 @@ public sealed class Vexo_FreeCoinsPanel : Column
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
-            ClaimButon = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 280);
+            // It stands among the packs, and is as free as they are.
+            dueWord = "Shop/Free";
+            ClaimButon = ui.SmallButton(ui.Texts[dueWord], OnClaimButtonClick, width: 256);
             var pay = coins.Rewards.Select(reward => new Row(
-                Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) }, ui.Caption(reward.AmountString)));
+                Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) }, ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
             Add(ShopController.LowRow(
                 ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButon, width));
         }
@@ -45,7 +48,7 @@ public sealed class Vexo_FreeCoinsPanel : Column
     private void Init()
     {
         var isDue = coins.CanCollectFreeCoins;
-        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
+        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? dueWord : "Claim"]);
         TimerText.IsVisible = !isDue;
         if (!isDue) SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
     }

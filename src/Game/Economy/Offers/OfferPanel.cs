@@ -28,7 +28,7 @@ public class OfferPanel : Dialog
         var sprite = figure.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
         (sprite.Pivot, sprite.Clock) = (new(0.5f, 1), Clock);
         sprite.Begin().Breathe(1.02f, 1.4);
-        GetButton = ui.MainButton(Texts["Shop/Get"], () =>
+        GetButton = ui.MainButton(Texts["Shop/Free"], () =>
         {
             if (IsOpen) get(this);
         });

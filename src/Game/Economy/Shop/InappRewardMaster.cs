@@ -15,19 +15,31 @@ public static class InappRewardMaster
         /// begin here. Null, and nothing is bought, when the pack is not on sale.
         /// </summary>
         /// <param name="pack">Its name in the statistics.</param>
-        /// <param name="isOnSale">By what is stored. Without it the pack may be had again and again.</param>
+        /// <param name="isOnSale">By what is stored.</param>
         /// <param name="mark">Stores whatever else the purchase changes.</param>
-        public Granted? Buy(MiscEvents pack, RewardList rewards, Func<bool>? isOnSale = null, Action? mark = null)
+        /// <param name="id">Of a pack that has no end of its own: it rests for a day before it can be had again.</param>
+        public Granted? Buy(MiscEvents pack, RewardList rewards, Func<bool>? isOnSale = null, Action? mark = null, string? id = null)
         {
-            var bought = app.Game.Rewards.Claim(rewards, isOnSale ?? (() => true), () => mark?.Invoke());
+            var rests = new PackRests(app.Game);
+            var bought = app.Game.Rewards.Claim(
+                rewards, () => (id is null || !rests.Rests(id)) && (isOnSale is null || isOnSale()), () =>
+                {
+                    if (id is not null) rests.Begin(id);
+                    mark?.Invoke();
+                });
             if (bought is null) return null;
             app.Analytics.CloudEvent.GameMiscEvent(pack, EventAction.success);
             app.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
             return bought;
         }
 
-        /// <summary>Buys a pack that is always on sale, and lets the cart bring it.</summary>
-        public void AddRewards(MiscEvents pack, RewardList rewards, Action? then = null) =>
-            app.Ui.Rewards.OnPlayAnimations(app.Buy(pack, rewards), then);
+        /// <summary>Buys a pack that can be had once a day, and lets the cart bring it.</summary>
+        /// <returns>Whether it could be had.</returns>
+        public bool AddRewards(MiscEvents pack, RewardList rewards, string id, Action? then = null)
+        {
+            if (app.Buy(pack, rewards, id: id) is not { } bought) return false;
+            app.Ui.Rewards.OnPlayAnimations(bought, then);
+            return true;
+        }
     }
 }

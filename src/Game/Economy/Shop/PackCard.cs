@@ -24,8 +24,8 @@ public sealed class PackCard : Column
         var ui = app.Ui;
         (Name, Ground, Size, Clock) = ($"{pack.Name}", ui.Art[pack.CardTheme().Card], size, ui.Stage.Clocks.Real);
         Picture = ui.Picture(pack.Picture, pictureSize);
-        GetButton = new TextButton(ui.Stage, Tint.Green, ui.Texts["Shop/Get"], 256, 100) { Name = $"Get {pack.Name}", Rest = 0.5 };
-        GetButton.Pressed += () => app.AddRewards(pack.Name, pack.Rewards);
+        GetButton = new PackButton(ui, $"{pack.Name}");
+        GetButton.Pressed += () => app.AddRewards(pack.Name, pack.Rewards, $"{pack.Name}");
         if (pack.Sticker is null) return;
         inappSticker = Add(ui.Picture("shop/SaleSticker", 150).At(0, 0, 44, 40));
         (inappSticker.Turn, inappSticker.Order) = (14, 1);
@@ -40,15 +40,16 @@ public sealed class PackCard : Column
         var (coins, goods) = (pack.Rewards.Coins, pack.Rewards.Goods);
         var stand = new Node { Size = new(window * 1.1f, window) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
-        var shelf = new Vector2(width * 0.43f, window - Gap.Large);
-        var cells = new Fitted(Shelf(ui, goods), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
+        var shelf = new Vector2(width * 0.67f, window - Gap.Large);
+        var purse = new Column(0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
+        var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
         var name = ui.Heading(ui.Texts[$"Shop/{pack.Name}"], TypeSize.Large, pack.CardTheme());
         (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
         card.Put(
             new Row(
                 0,
                 stand,
-                new Column(0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Amount(coins)]) { FillsWidth = true },
+                new Spacer(),
                 new Column(0, cells) { Ground = ui.Art["ui/PanelInset"], Size = shelf })
             {
                 Size = new(width, window),
@@ -63,12 +64,14 @@ public sealed class PackCard : Column
     {
         var card = new PackCard(app, pack, new(width, 410), 196);
         card.Add(card.Picture.At(0.5f, 0, 0, 120));
-        card.Add(app.Ui.Amount(pack.Rewards.Coins, TypeSize.Large).At(0.5f, 0, 0, 240));
+        card.Add(app.Ui.Heading(Plus(app.Ui, pack.Rewards.Coins), TypeSize.Large).At(0.5f, 0, 0, 240));
         card.Add(card.GetButton.At(0.5f, 1, 0, -Counter / 2 - 4));
         return card;
     }
 
     public void StickerStatus(bool isShown) => inappSticker?.IsVisible = isShown;
+
+    private static Words Plus(Ui ui, int coins) => Words.Join("+", ui.Texts.ToFormat(coins));
 
     // Two rows leave no room under a picture, so there the amounts stand beside them.
     private static Row Shelf(Ui ui, RewardList goods)

@@ -18,6 +18,9 @@ public sealed class ShopFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
+        app.Game.CloudSave.UserData.FollowTexts(PackRests.Key);
+        app.Game.Days.Remember(PackRests.Key);
+        app.Sockets.TesterActions.Add(new("Shop", "Put all packs on sale again", () => app.Game.SPrefs.DeleteKey(PackRests.Key)));
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
         OpenShopTab = () =>
             Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));

@@ -21,12 +21,16 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     public Vexo_InfinityTreasureDataByIndex OfferAt(SidePanels panel, int slot) =>
         data.AllSaleOfferData(panel)[(GetCurrentOfferCount(panel) + slot) % data.AllSaleOfferData(panel).Count];
 
+    /// <summary>The id of the pack at that slot: the chain begins again, and its packs rest until the next day.</summary>
+    public string PackOf(SidePanels panel, int slot) =>
+        $"Treasure {panel} {(GetCurrentOfferCount(panel) + slot) % data.AllSaleOfferData(panel).Count}";
+
     /// <summary>Null unless this place of the chain is the first. An advertisement that outlasts the turn is still paid.</summary>
     public Granted? Claim(SidePanels panel, int place)
     {
         var offer = OfferAt(panel, 0);
         return offer.OfferType == SaleOfferCardType.InAppPurchase
-            ? app.Buy(MiscEvents.none, offer.giveRewards, IsFirst, SaveCurrenyOfferCount)
+            ? app.Buy(MiscEvents.none, offer.giveRewards, IsFirst, SaveCurrenyOfferCount, PackOf(panel, 0))
             : app.Game.Rewards.Claim(offer.giveRewards, IsFirst, SaveCurrenyOfferCount);
 
         bool IsFirst() => place == GetCurrentOfferCount(panel);

@@ -30,8 +30,10 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     private readonly Panel myFadeOutImage;
     private readonly Sprite lockImage;
 
+    /// <param name="pack">The id with which it is bought, if it is.</param>
     /// <param name="name">Of its button, whose words other cards have too.</param>
-    public Vexo_InfinityTreasureCardHandler(Ui ui, Vexo_InfinityTreasureDataByIndex offer, string name, SaleOfferCardStatus status)
+    public Vexo_InfinityTreasureCardHandler(
+        Ui ui, Vexo_InfinityTreasureDataByIndex offer, string pack, string name, SaleOfferCardStatus status)
     {
         (this.ui, Deal, MyCardStatus, Size, Clock) = (ui, offer, status, CardSize, ui.Stage.Clocks.Real);
         var isLocked = status == SaleOfferCardStatus.Locked;
@@ -42,13 +44,11 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
             SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
         else Add(new RewardGiver(ui, cardReward, cardReward.Count, cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
-        var (myBtnText, tint, adIconSprite) = offer.OfferType switch
-        {
-            SaleOfferCardType.watchAd => (WatchAdString, Tint.Blue, ui.Art["shop/WatchAd"]),
-            SaleOfferCardType.free => (FreeOfferString, Tint.Green, null),
-            _ => ("Shop/Get", Tint.Green, null),
-        };
-        MyOfferBtn = Add(new TextButton(ui.Stage, tint, ui.Texts[myBtnText], 340, 96, adIconSprite) { Name = name }.At(0.5f, 1, 0, -74));
+        var (myBtnText, tint, adIconSprite) = offer.OfferType == SaleOfferCardType.watchAd
+            ? (WatchAdString, Tint.Blue, ui.Art["shop/WatchAd"]) : (FreeOfferString, Tint.Green, null);
+        MyOfferBtn = offer.OfferType == SaleOfferCardType.InAppPurchase ? new PackButton(ui, pack, 340, name)
+            : new TextButton(ui.Stage, tint, ui.Texts[myBtnText], 340, 96, adIconSprite) { Name = name };
+        Add(MyOfferBtn.At(0.5f, 1, 0, -74));
         lockImage = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
         lockImage.IsVisible = isLocked;
         if (!isLocked) Beckon();

@@ -44,7 +44,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     {
         var name = $"Offer {currentOffer + slot + 1}";
         var status = slot > 0 ? SaleOfferCardStatus.Locked : SaleOfferCardStatus.Unlocked;
-        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), name, status));
+        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), treasure.PackOf(panel, slot), name, status));
         card.Place = AllInitialPosition[slot];
         card.MyOfferBtn.Pressed += () => OfferButtonClick(card);
         cards.Add(card);

@@ -38,7 +38,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Button? help = null;
         help = AddHelp(OnButtonClick_Help);
 
-        panelPurchaseButton = ui.MainButton(Texts["Shop/Get"], OnVIPOfferPurchaseSuccessfull, 500);
+        panelPurchaseButton = ui.MainButton(Texts["Shop/Free"], OnVIPOfferPurchaseSuccessfull, 500);
         timerParent = new(ui, () => pass.offerPurchaseEndTime, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
@@ -89,7 +89,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     {
         var runs = timerParent.IsVisible = pass.IsVIPOfferPurchased;
         (panelPurchaseButton.Words, panelPurchaseButton.Tint) = runs
-            ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Get"], Tint.Green);
+            ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Free"], Tint.Green);
     }
 
     private void ShowWares(Vexo_VIPPassData kind)

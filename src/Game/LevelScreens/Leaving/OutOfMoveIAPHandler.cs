@@ -9,21 +9,23 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The card of the pack of moves.</summary>
 internal sealed class OutOfMoveIAPHandler : Row
 {
+    private const string Pack = "Moves";
+
     /// <param name="inAppPurchaseReward">Called when the cart has brought the rest.</param>
     public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
     {
         var ui = app.Ui;
         (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
-        var buy = ui.SmallButton(ui.Texts["OutOfMoves/Get"]);
+        var buy = new PackButton(ui, Pack, 220);
         var purchase = new IAPAnimationListner(ui, buy);
         buy.Pressed += () =>
         {
-            purchase.OnShopIapRewardAnimationStart();
-            app.AddRewards(MiscEvents.none, datas.Rewards, () =>
+            var isBought = app.AddRewards(MiscEvents.none, datas.Rewards, Pack, () =>
             {
                 ui.Game.GameDelegates.RaiseonShopIapRewardAnimationEnd();
                 inAppPurchaseReward(datas.HowManyMoves);
             });
+            if (isBought) purchase.OnShopIapRewardAnimationStart();
         };
         var movesTxt = new MovesCoin(ui, datas.HowManyMoves, 130);
         var descTxt = ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple);

@@ -5,6 +5,6 @@ namespace Dornapel.Game.Economy;
 /// <summary>One bundle, in the look of its kind.</summary>
 public sealed class StarterPacksShopBundles : OfferPanel
 {
-    public StarterPacksShopBundles(GameApp app, PackKind kind, Bundle pack)
-        : base(app.Ui, kind, pack.Rewards, panel => panel.Deliver(app.Buy(pack.Name, pack.Rewards))) => Name = "Bundle";
+    public StarterPacksShopBundles(GameApp app, PackKind kind, Bundle pack, string id)
+        : base(app.Ui, kind, pack.Rewards, panel => panel.Deliver(app.Buy(pack.Name, pack.Rewards, id: id))) => Name = "Bundle";
 }

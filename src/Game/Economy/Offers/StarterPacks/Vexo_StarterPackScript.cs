@@ -5,7 +5,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Offers one pack after another, each for a few minutes, and never the one that was bought last.</summary>
+/// <summary>Offers one pack after another, each for a few minutes, and never one that was bought last or today.</summary>
 public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 {
     public const string SaveKey = "StarterPackPersistantDataSave";
@@ -28,6 +28,8 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
+    private PackRests Rests => new(app.Game);
+
     private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
 
     private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
@@ -46,7 +48,12 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     public void ChooseStarterPackOffer()
     {
         offerTimer?.Dispose();
-        if (!CanShowAnyStarterPack) return;
+        if (!CanShowAnyStarterPack)
+        {
+            var rests = data.AllAvalibleOffers.Where(pack => !IsLastBoughtPack(pack.Id)).Select(pack => Rests.Left($"{pack.Id}")).ToList();
+            if (rests.Exists(left => left > TimeSpan.Zero)) Choose(rests.Where(left => left > TimeSpan.Zero).Min());
+            return;
+        }
         if (currentOfferPackData is null)
         {
             var pattern = data.StarterPackShowPattern2.ToList();
@@ -55,7 +62,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
             Prefs.SetRecord(SaveKey, record);
         }
-        InitStarterPackTimer();
+        Choose(GetRemaningTime());
         onStarterPackInitialized.Raise();
     }
 
@@ -66,7 +73,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         {
             Prefs.SetString(DBKeys.LastBoughtStarterPack, $"{pack.Id}");
             Prefs.SetInt(DBKeys.LastBoughtStarterPack_Priority, pack.Priority);
-        });
+        }, $"{pack.Id}");
         if (bought is null) return null;
         ChooseStarterPackOffer();
         onStarterPackPurchased.Raise();
@@ -92,9 +99,8 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         ChooseStarterPackOffer();
     }
 
-    private bool IsViable(int index) =>
-        index >= 0 && index < data.AllAvalibleOffers.Count && !IsLastBoughtPack(data.AllAvalibleOffers[index].Id);
+    private bool IsViable(int index) => index >= 0 && index < data.AllAvalibleOffers.Count
+        && data.AllAvalibleOffers[index].Id is var id && !IsLastBoughtPack(id) && !Rests.Rests($"{id}");
 
-    private void InitStarterPackTimer() =>
-        offerTimer = app.Game.Timers.CountDown(GetRemaningTime(), app.Life, ChooseStarterPackOffer);
+    private void Choose(TimeSpan after) => offerTimer = app.Game.Timers.CountDown(after, app.Life, ChooseStarterPackOffer);
 }

@@ -23,8 +23,11 @@ public class ShopScene : EconomyScene
     protected ShopController OpenShop()
     {
         Game.MyDB.SaveRewardData(RewardTypes.Coin, 2450);
-        Plug(new ShopFeature());
-        Plug(new FreeCoinsFeature());
+        if (App.Find<ShopFeature>() is null)
+        {
+            Plug(new ShopFeature());
+            Plug(new FreeCoinsFeature());
+        }
         App.Doors.Open(Door.Shop);
         return Front<ShopController>();
     }

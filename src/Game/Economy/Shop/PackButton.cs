@@ -1,0 +1,36 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Gets a pack that costs nothing. While the pack rests, it says when that comes again.</summary>
+public sealed class PackButton : TextButton
+{
+    /// <summary>A wider button has room for a sentence.</summary>
+    private const float Narrow = 300;
+
+    private readonly Ui ui;
+    private readonly string id;
+
+    /// <param name="id">The one with which the pack is bought.</param>
+    /// <param name="name">What it is called by whoever can't see the pack.</param>
+    public PackButton(Ui ui, string id, float width = 256, string? name = null) : base(ui.Stage, Tint.Green, ui.Texts["Shop/Free"], width, 100)
+    {
+        (this.ui, this.id, Name, Rest) = (ui, id, name ?? $"Get {id}", 0.5);
+        ui.Follow(this, Show);
+    }
+
+    private void Show()
+    {
+        var left = new PackRests(ui.Game).Left(id);
+        IsEnabled = left == TimeSpan.Zero;
+        Words = IsEnabled ? ui.Texts["Shop/Free"]
+            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", Words.Plain(Short(left)))
+            : ui.Texts["Shop/AgainIn", ("0", Short(left))];
+    }
+
+    private static string Short(TimeSpan left) => TimerTexts.FormatMinutesShort(
+        left.TotalHours > 1 ? 60 * (int)Math.Ceiling(left.TotalHours) : (int)Math.Ceiling(left.TotalMinutes));
+}

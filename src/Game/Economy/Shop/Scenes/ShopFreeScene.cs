@@ -1,0 +1,23 @@
+namespace Dornapel.Game.Economy;
+
+public sealed class ShopFreeScene : ShopScene
+{
+    protected override void Build()
+    {
+        OpenShop().Close();
+        foreach (var pack in (string[])["Champian_bundle", "Coinbundle_2"]) new PackRests(Game).Begin(pack);
+        Game.Calendar.Jump(TimeSpan.FromHours(5));
+        var shop = OpenShop();
+        var (bundle, taken) = (shop.Cards[0].GetButton, shop.Cards[1].GetButton);
+
+        Step("press a pack that was taken today", () => Click(taken));
+        Expect("nothing is paid", () => Coins == 2450 && !taken.IsEnabled);
+        Step("get another", () => Click(bundle));
+        Step("let the cart leave", SkipShows);
+        Step("press it again", () => Click(bundle));
+        Expect("it was paid once", () => Coins == 4450 && !bundle.IsEnabled);
+        Step("come back tomorrow", () => Game.Calendar.Jump(TimeSpan.FromHours(24)));
+        Step("look", () => PassTime(1));
+        Expect("both can be had again", () => bundle.IsEnabled && taken.IsEnabled);
+    }
+}
