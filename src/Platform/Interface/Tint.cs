@@ -17,5 +17,10 @@ public sealed record Tint(string Button, Colour Rim)
     /// <summary>Something precious, or a game of chance.</summary>
     public static readonly Tint Gold = new("ui/ButtonGold", Colour.Of("#8f4a00"));
 
+    /// <summary>What may be done beside the main action, on a coloured ground.</summary>
+    public static readonly Tint Cream = new("ui/ButtonCream", Colour.None) { Letters = Ink.Cocoa };
+
     public static readonly Tint Grey = new("ui/ButtonGrey", Colour.Of("#5f5450"));
+
+    public Colour Letters { get; private init; } = Colour.White;
 }

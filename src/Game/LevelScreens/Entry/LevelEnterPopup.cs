@@ -68,10 +68,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (this.watchReward is { } gift && Ui.Ads.IsReady)
         {
             var randomBoosterImg = Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType));
-            WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 340, 160);
+            WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 280, 132);
         }
-        PlayButton =
-            Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, WatchAdPlayButton is null ? 520 : 424);
+        PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
+        (PlayButton.Size, PlayButton.FontSize) = (new(WatchAdPlayButton is null ? 620 : 484, 180), 104);
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
@@ -89,7 +89,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Content.Put(tag, match3Mode ? Loss(app) : Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), boosterAlterNative);
-        var playButtonsParent = new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) };
+        var playButtonsParent = new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Medium, 0, 0) };
         Content.Put(playButtonsParent);
         var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
         var hasRoom = strip is null || (look.Emblem is null && boosterAlterNative is null);

@@ -7,17 +7,18 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One goal: its picture with how many it takes, over its name. Coins have no number.</summary>
+/// <summary>One goal: its picture beside how many it takes, over its name. Coins have no number.</summary>
 internal sealed class LevelTargetItem : Column
 {
     public LevelTargetItem(Ui ui, Match3TargetItemEnum type, int amount, CandyLevelData? level, float width, Colour? letters)
         : base(Gap.Tiny)
     {
-        var targetItemView = new Sprite(ui.Art[Match3TargetItemsImages.Of(type, level)]) { Size = new(Math.Min(140, width * 0.72f)) };
-        if (amount > 0 && type != Match3TargetItemEnum.CoinObstacle) targetItemView.Add(ui.Heading($"{amount}")).Anchor = new(0.9f, 0.84f);
+        var targetItemView = new Sprite(ui.Art[Match3TargetItemsImages.Of(type, level)]) { Size = new(Math.Min(114, width * 0.46f)) };
+        var number = amount > 0 && type != Match3TargetItemEnum.CoinObstacle ? ui.Heading($"{amount}", Math.Min(70, width * 0.3f)) : null;
+        number?.Wraps = false;
         var name = ui.Caption(ui.Texts[Match3MultiLanguageHelper.GetSingularTargetKey(type)], TypeSize.Tiny);
         (name.Wraps, name.Colour) = (false, letters ?? name.Colour);
-        Put(targetItemView, name);
+        Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, Widest = width - Gap.Tiny }, name);
         Width = width;
     }
 }

@@ -20,6 +20,10 @@ public sealed class TargetPanel : Row
         else (Fill, Border, Corner) = (look.Inset, look.Letters with { Alpha = 50 }, 36);
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
         var width = Math.Min(250, Room / goals.Count);
-        foreach (var (type, amount) in goals) Add(new LevelTargetItem(ui, type, amount, level, width, look?.Letters));
+        foreach (var (type, amount) in goals)
+        {
+            if (Children.Count > 0) Add(new Row(0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } });
+            Add(new LevelTargetItem(ui, type, amount, level, width, look?.Letters));
+        }
     }
 }

@@ -17,16 +17,21 @@ public sealed class Match3TargetItemsView : HudPanel
         (0, []),
         (150, [new(155, 172)]),
         (112, [new(76, 168), new(204, 168)]),
-        (104, [new(76, 118), new(212, 118), new(144, 222)]),
+        (88, [new(62, 120), new(155, 120), new(248, 120)]),
         (100, [new(76, 118), new(212, 118), new(76, 222), new(212, 222)]),
         (80, [new(62, 118), new(155, 118), new(248, 118), new(108, 218), new(202, 218)]),
         (80, [new(62, 118), new(155, 118), new(248, 118), new(62, 218), new(155, 218), new(248, 218)]),
     ];
 
+    private static readonly Colour Line = Colour.Of("#f0dab6");
+
     private readonly List<Match3TargetObjectView> targetItemViews = [];
     private readonly MyCandyLevelMaster play;
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
     private CoinItemBaseView? coinItemView;
+
+    /// <summary>Three stand side by side, each over its number.</summary>
+    private bool IsNarrow => play.Goals.Targets.Count == 3;
 
     // Coins that are found on the way must not hide what is still to do.
     private bool IsAllAboutCoins =>
@@ -39,7 +44,7 @@ public sealed class Match3TargetItemsView : HudPanel
         makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
-            targetItemViews.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data) { Place = places[i] }));
+            targetItemViews.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data, IsNarrow) { Place = places[i] }));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
@@ -61,6 +66,8 @@ public sealed class Match3TargetItemsView : HudPanel
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
+        if (IsNarrow && coinItemView is null)
+            foreach (var x in (ReadOnlySpan<float>)[108.5f, 201.5f]) painter.DrawLine(Line, new(x, 96), new(x, 244), 3);
         if (coinItemView is null && IsAllAboutCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 

@@ -11,6 +11,7 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Match3TargetObjectView : Node
 {
     private const float LargestFigures = 76;
+    private const float FiguresBelow = 56;
 
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
@@ -18,23 +19,26 @@ public sealed class Match3TargetObjectView : Node
     private readonly Label targetItemText;
     private readonly Sprite completeImage;
 
-    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level)
+    /// <param name="isNarrow">The number stands under the picture, where it has room, and not on its corner.</param>
+    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, bool isNarrow = false)
     {
         TargetItemBaseModel = target;
         Size = new(size);
         targetObjectItemViewUI = Add(GoalSprite(stage, size, level));
-        var figures = Math.Min(size * 0.6f, LargestFigures);
-        targetItemText = Add(new Label(stage.Lettering, "", figures)
-        {
-            Outline = Ink.Cocoa,
-            OutlineWidth = figures * 0.11f,
-            Shadow = 3,
-            Place = new(size * 0.8f, size * 0.82f),
-        });
+        var figures = isNarrow ? FiguresBelow : Math.Min(size * 0.6f, LargestFigures);
+        targetItemText = Add(isNarrow
+            ? new Label(stage.Lettering, "", figures) { Colour = Ink.Cocoa, Place = new(size / 2, size * 1.59f), Room = new(88, 0), Wraps = false }
+            : new Label(stage.Lettering, "", figures)
+            {
+                Outline = Ink.Cocoa,
+                OutlineWidth = figures * 0.11f,
+                Shadow = 3,
+                Place = new(size * 0.8f, size * 0.82f),
+            });
         completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"])
         {
             Size = new(size * 0.62f),
-            Place = new(size * 0.86f, size * 0.8f),
+            Place = isNarrow ? targetItemText.Place : new(size * 0.86f, size * 0.8f),
             Scale = 0,
         });
         UpdateBoardView();

@@ -11,6 +11,9 @@ public class TextButton : Button
 
     public Words Words { get => label.Words; set => label.Words = value; }
 
+    /// <summary>Half the button's height, unless it is told otherwise.</summary>
+    public float FontSize { get => label.FontSize; set => label.FontSize = value; }
+
     public override Vector2 Size
     {
         get => base.Size;
@@ -52,6 +55,6 @@ public class TextButton : Button
     {
         var shown = IsEnabled ? Tint : Tint.Grey;
         Face = stage.Gallery[shown.Button];
-        label.Outline = shown.Rim;
+        (label.Outline, label.Colour) = (shown.Rim, shown.Letters);
     }
 }

@@ -13,11 +13,12 @@ public sealed class ChefRaceFeature : IFeature
         var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", "people/Level",
             app.Ui.Texts[Vexo_ChefRaceController.StartString, Vexo_ChefRaceController.EventTarget])
         {
-            StartWord = "Button/Play",
+            StartWord = "ChefRace/Join",
+            StripQuote = app.Ui.Texts["ChefRace/First", Vexo_ChefRaceController.EventTarget],
             // A race that started unseen would be lost within the hour.
             StartsOnClose = false,
             StripTheme = Theme.Blue,
-            Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.25f },
+            Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
         };
         Contest = new Vexo_CommonEventStartCheck(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,

@@ -16,6 +16,9 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     /// <summary>On the button that starts it.</summary>
     public string StartWord { get; init; } = "Start";
 
+    /// <summary>What the player is to do, in a few words, on the strip that invites him.</summary>
+    public Words? StripQuote { get; init; }
+
     /// <summary>Whoever leaves its invitation has joined, in whatever way he leaves.</summary>
     public bool StartsOnClose { get; init; } = true;
 

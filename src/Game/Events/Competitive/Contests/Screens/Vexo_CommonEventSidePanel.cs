@@ -44,11 +44,29 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         }
 
         content.Add(table is { Prize.Count: > 0 } ? new PlaceGift(ui, table.Player.Rank, 220)
-            : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(250, Middle);
-        StartButton = content.Add(table is null && contest.Rules.IsOffered ? contest.StartButton(StartButtonClick, 420)
-            : ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
+            : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(table is null ? 176 : 250, Middle);
+        if (table is null && contest.Rules.IsOffered)
+        {
+            Invite(content);
+            return;
+        }
+        StartButton = content.Add(ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
                 () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
         StartButton.Place = new(700, Middle);
+    }
+
+    private void Invite(Node holder)
+    {
+        var lower = contest.Look.StripQuote is null ? Middle : Middle + 25;
+        if (contest.Look.StripQuote is { } words)
+        {
+            var quote = holder.Add(ui.Heading(words, 44, contest.Look.StripTheme));
+            (quote.Pivot, quote.Place, quote.Room, quote.Wraps, quote.Align) = (new(0, 0.5f), new(336, 146), new(610, 0), false, Align.Left);
+        }
+        foreach (var (place, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])
+            if (contest.Rules.RewardsOf(place).Count > 0) holder.Add(new PlaceGift(ui, place, size)).Place = new(x, lower - 8);
+        StartButton = holder.Add(contest.StartButton(StartButtonClick, 330));
+        StartButton.Place = new(796, lower);
     }
 
     private void StartButtonClick() => contest.StartThisEvent(this, 0.4);

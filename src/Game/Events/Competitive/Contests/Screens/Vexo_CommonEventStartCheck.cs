@@ -68,11 +68,12 @@ public sealed class Vexo_CommonEventStartCheck
     public void PushUser() => Community.Social.Run(Community.Social.UserManager.UpdatedUserIfRequire());
 
     /// <summary>It shows what starting brings.</summary>
+    /// <param name="isMain">Off: another button beside it matters more.</param>
     public TextButton StartButton(Action press, float width, bool isMain = false)
     {
         Words word = Ui.Texts[Look.StartWord];
         if (Rules.StartReward is [var first, ..]) word = Words.Join(word, " ", Words.Icon(Ui.Art.GetRewardSprite(first.SelectRewardType)));
-        var button = new TextButton(Ui.Stage, Tint.Green, word, width, 150) { Name = "Start", Rest = 1, IsMain = isMain };
+        var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104) { Name = "Start", Rest = 1, IsMain = isMain };
         button.Pressed += press;
         return button;
     }

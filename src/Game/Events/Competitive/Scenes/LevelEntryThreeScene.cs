@@ -1,0 +1,20 @@
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class LevelEntryThreeScene : RivalScene
+{
+    protected override void Build()
+    {
+        var race = Race();
+        var popup = Ui.Open(new LevelEnterPopup(App, 60, DifficultyLook.Normal, [], false));
+
+        Step("look", () => PassTime(1));
+        Step("join the race", () => Click(Find<Vexo_CommonEventSidePanel>(popup).StartButton!));
+        Expect("its track opens over the level's panel", () => race.Rules.Table is not null && Ui.Panels is [LevelEnterPopup, Vexo_ChefRace_PlayAreaPopup]);
+    }
+
+    private static T Find<T>(Dornapel.Platform.Scene.Node node) where T : Dornapel.Platform.Scene.Node =>
+        node.Children.Select(child => child as T ?? Find<T>(child)).FirstOrDefault(found => found is not null)!;
+}
