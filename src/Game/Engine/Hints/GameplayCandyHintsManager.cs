@@ -109,6 +109,7 @@ public sealed class GameplayCandyHintsManager(Level level)
         else if (level.Search.SearchPowerUpAvailableHint(dice) is { } tap)
         {
             Animate(tap, State.TipTap);
+            WantToAnimateSquareHint(tap);
         }
         else if (level.Search.CheckSwapHint(dice) is { } swap)
         {

@@ -40,7 +40,7 @@ public sealed class TutorialView : Node
             : step.arrowPosition is { } pos ? ShowDoubleClickHand(pos)
             : null;
         if (hand is not null) hand.Turn = step.arrowAngle;
-        else if (step.Booster != Match3BoosterType.None) Offer(step.Booster);
+        else if (step.Booster != Match3BoosterType.None) FadeInArrow(ButtonOf(step.Booster), down: true);
         else if (step.highlightMoves) FadeInArrow(screen.Moves, down: false);
         else if (step.highlightTargets) FadeInArrow(screen.Targets, down: false);
         if (step.bubbleTranslationKey != "") FadeInBubble(step);
@@ -87,16 +87,6 @@ public sealed class TutorialView : Node
     }
 
     private void FadeInArrow(Node thing, bool down) => FadeIn(Add(new TutorialArrowHandler(stage.Gallery, thing, down))).StartBobbing();
-
-    /// <summary>The arrow at a booster, and over it what to do. The baker speaks only once it is in the hand.</summary>
-    private void Offer(Match3BoosterType type)
-    {
-        var button = ButtonOf(type);
-        FadeInArrow(button, down: true);
-        var words = new Heading(stage.Lettering, stage.Texts[$"Tutorial/take{type}"], 72, Ink.Berry) { Wraps = false };
-        var reach = words.Width / 2 + 40;
-        Add(words, Math.Clamp(button.X, reach, Stage.Width - reach), button.Y - 350);
-    }
 
     private void FadeInBubble(TutorialModel step)
     {
