@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using SkiaSharp;
 
@@ -181,15 +182,25 @@ public class StageTests
     public void A_window_of_any_shape_shows_the_whole_surface_and_wallpaper_beside_it(int width, int height)
     {
         using var stage = new TestStage();
-        stage.Root.Add(new Dim { Colour = Colour.Of("#ff0000") });
-        using var image = Snapshot.Take(stage.Stage, width, height);
-        using var bitmap = SKBitmap.FromImage(image);
+        stage.Root.Add(new Row(0) { Size = stage.Root.Size, Pivot = default, Fill = Colour.Of("#ff0000") });
+        using var bitmap = Shoot();
 
         Assert.Equal(SKColors.Red, bitmap.GetPixel(width / 2, height / 2));
         var corner = bitmap.GetPixel(0, 0);
         Assert.True(corner != SKColors.Red && corner != Ground, $"{corner}");
         var middle = stage.Stage.ToSurface(width / 2f, height / 2f, width, height);
         Assert.InRange(Vector2.Distance(new(540, 960), middle), 0, 10);
+
+        // What darkens the surface darkens the whole window.
+        stage.Root.Add(new Dim { Colour = Colour.Of("#00000080") });
+        using var dark = Shoot();
+        Assert.InRange(dark.GetPixel(0, 0).Red, corner.Red / 2 - 3, corner.Red / 2 + 3);
+
+        SKBitmap Shoot()
+        {
+            using var image = Snapshot.Take(stage.Stage, width, height);
+            return SKBitmap.FromImage(image);
+        }
     }
 
     [Fact]

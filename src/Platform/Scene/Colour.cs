@@ -22,6 +22,16 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
 
     public Colour Fade(float opacity) => this with { Alpha = (byte)Math.Clamp(Alpha * opacity + 0.5f, 0, 255) };
 
+    /// <summary>What both look like together, this one in front.</summary>
+    public Colour Over(Colour behind)
+    {
+        var (front, back) = (Alpha / 255f, behind.Alpha / 255f * (1 - Alpha / 255f));
+        var whole = front + back;
+        return whole == 0 ? None : new(Mix(Red, behind.Red), Mix(Green, behind.Green), Mix(Blue, behind.Blue), (byte)(whole * 255 + 0.5f));
+
+        byte Mix(byte mine, byte other) => (byte)((mine * front + other * back) / whole + 0.5f);
+    }
+
     public override string ToString() => Alpha == 255 ? $"#{Red:x2}{Green:x2}{Blue:x2}" : $"#{Red:x2}{Green:x2}{Blue:x2}{Alpha:x2}";
 
     internal SKColor ToSkia() => new(Red, Green, Blue, Alpha);

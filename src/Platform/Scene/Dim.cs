@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Darkens everything behind it, but for some holes. What lies all in the dark is drawn only twenty times a second: in between, its
-/// last picture is shown.
+/// Darkens everything behind it, but for some holes: the whole window, where it spans the surface. What lies all in the dark is drawn
+/// only twenty times a second: in between, its last picture is shown.
 /// </summary>
 public sealed class Dim : Node
 {
@@ -16,6 +16,7 @@ public sealed class Dim : Node
     public IReadOnlyList<Hole> Holes { get; set => Set(ref field, value); } = [];
 
     private SKImage? behind;
+    private Colour shade;
     private double seenAt;
     private bool isInFront;
 
@@ -37,12 +38,17 @@ public sealed class Dim : Node
     {
         if (painter.IsRehearsing) return;
         if (!isInFront) Forget();
-        if (behind is not null) painter.DrawFrame(behind);
-        else if (Holes.Count > 0) PaintAroundHoles(painter);
+        if (behind is not null)
+        {
+            painter.DrawFrame(behind);
+            painter.Shade = shade;
+        }
         else
         {
-            painter.DrawBox(Colour, default, Size);
-            if (isInFront) (behind, seenAt) = (painter.TakeFrame(), Clock.Now);
+            painter.Darken(Colour, Size);
+            if (Holes.Count > 0) PaintAroundHoles(painter);
+            else painter.DrawBox(Colour, default, Size);
+            if (isInFront) (behind, shade, seenAt) = (painter.TakeFrame(), painter.Shade, Clock.Now);
         }
         isInFront = false;
     }

@@ -30,6 +30,12 @@ public sealed partial class Painter : IDisposable
     /// <summary>The player drags the window's edge: what is shown stretches, and no pictures are made for the sizes on the way.</summary>
     internal bool IsResizing { get; set; }
 
+    /// <summary>What has been laid over the whole surface so far. It reaches on over what lies beside the surface.</summary>
+    internal Colour Shade { get; set; }
+
+    /// <summary>The pixels that whoever spans the surface covers.</summary>
+    internal SKRect Surface { get; set; }
+
     /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
     internal int Layers
     {
@@ -87,6 +93,14 @@ public sealed partial class Painter : IDisposable
         ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
         Aim().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
         ink.IsAntialias = true;
+    }
+
+    /// <summary>Darkens a box; one that spans the whole surface darkens the whole window.</summary>
+    internal void Darken(Colour colour, Vector2 size)
+    {
+        if (canvas.DeviceClipBounds is var seen && seen.Width >= Surface.Width && seen.Height >= Surface.Height
+            && ToSkia(state.Matrix).MapRect(SKRect.Create(size.X, size.Y)).Contains(Surface))
+            Shade = colour.Fade(state.Opacity).Over(Shade);
     }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>

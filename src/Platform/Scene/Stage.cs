@@ -137,11 +137,10 @@ public sealed class Stage : IDisposable
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
         var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
-        var isComplete = DrawBeside(canvas, area, width, height);
-
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
+        (painter.Surface, painter.Shade) = (SKRect.Inflate(area, -2, -2), Colour.None);
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
         // Once the surface has moved, the picture that a dark keeps of what is behind it no longer fits.
         if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);
@@ -150,7 +149,8 @@ public sealed class Stage : IDisposable
         painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
-        isComplete &= painter.Missing == 0 && !painter.IsResizing;
+        var isComplete = painter.Missing == 0 && !painter.IsResizing;
+        isComplete &= DrawBeside(canvas, area, width, height);
         return DrawMarginal(canvas, surface) && isComplete;
     }
 
@@ -231,6 +231,7 @@ public sealed class Stage : IDisposable
         var (wide, high) = (wallpaper.Width, wallpaper.Height);
         painter.Begin(canvas, Fit(wide, high, width, height, Math.Max), WallpaperDetail);
         painter.Draw(wallpaper, wide / 2, high / 2, wide, high);
+        if (painter.Shade.Alpha > 0) painter.DrawBox(painter.Shade, default, new(wide, high));
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
         return painter.Missing == 0;
