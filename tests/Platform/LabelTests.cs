@@ -24,6 +24,16 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(lines, label.LineCount);
     }
 
+    [Theory]
+    [InlineData("The cart brings it to you at home", 620)]
+    [InlineData("Vite, quinze victoires à gagner !", 600)]
+    public void No_line_ends_up_with_one_short_word(string text, float width)
+    {
+        var label = new Label(lettering, text, 50) { Room = new(width, 0) };
+        Assert.Equal(2, label.LineCount);
+        Assert.InRange(label.Fit.Size.X, 0, lettering.WidthOf(text, 50) * 0.75f);
+    }
+
     [Fact]
     public void Letters_that_the_typeface_lacks_still_take_room()
     {

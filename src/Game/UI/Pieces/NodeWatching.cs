@@ -10,6 +10,22 @@ public static class NodeWatching
         /// <summary>The image is there only while the grid has something in it.</summary>
         public void GridViewOffImage(Node image, Node grid) => ui.Follow(image, () => image.IsVisible = grid.Children.Count > 0);
 
+        /// <summary>Captions side by side have letters of one size: where one of them has to shrink, all do.</summary>
+        /// <param name="captions">Each has a <see cref="Label.Room"/> of its own.</param>
+        public void KeepInStep(Node holder, IReadOnlyList<Label> captions, float size)
+        {
+            var known = "";
+            ui.Follow(holder, () =>
+            {
+                var words = string.Join('\n', captions.Select(caption => caption.Text));
+                if (words == known) return;
+                known = words;
+                foreach (var caption in captions) caption.FontSize = size;
+                var smallest = captions.Select(caption => caption.Fit.FontSize).DefaultIfEmpty(size).Min();
+                foreach (var caption in captions) caption.FontSize = smallest;
+            });
+        }
+
         /// <summary>For finding out who hides a node: logs each time that it is shown or hidden.</summary>
         public void ObjectDetectHelper(Node node)
         {

@@ -181,13 +181,16 @@ public class Label : Node
             text = text.Cut(lettering, font, widest);
             lines = Break();
         }
+        if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? widest : float.PositiveInfinity, LongestWord());
         (share, lineCount) = (font / FontSize, lines.Count);
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
         Set(text, lines, font);
         var letters = new Vector2(lines.Max(line => line.Width), lines.Count * font * Lettering.LineHeight);
         fit = new(font, new(LeftOf(letters.X), (size.Y - letters.Y) / 2), letters, isWhole);
 
-        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? widest : float.PositiveInfinity, widest * font / FontSize / 0.7f);
+        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? widest : float.PositiveInfinity, LongestWord());
+
+        float LongestWord() => widest * font / FontSize / 0.7f;
 
         bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
             && lines.TrueForAll(line => line.Width <= widest + 0.5f);

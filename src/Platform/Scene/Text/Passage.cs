@@ -8,6 +8,11 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
     /// <summary>The side of a picture among the letters, as a share of the type size.</summary>
     public const float IconSize = 1.15f;
 
+    /// <summary>A last line is short below this share of the longest.</summary>
+    private const float ShortLine = 0.6f;
+
+    private const string Marks = "!?:;»%";
+
     public static readonly Passage Empty = new([]);
 
     public IReadOnlyList<Run> Runs => runs;
@@ -28,32 +33,36 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         }
     }
 
+    /// <summary>Breaks it so that the lines of each paragraph are about as long, and none holds one short word.</summary>
+    /// <inheritdoc cref="Break"/>
+    public List<Line> BreakEvenly(Lettering lettering, float font, float widest, float longestWord)
+    {
+        var lines = new List<Line>();
+        for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
+        {
+            var end = Next('\n', from, Text.Length);
+            var best = Fold(lettering, font, from, end, widest, longestWord);
+            var longest = best.Max(line => line.Width);
+            var (low, high) = (longest / 2, best.Count > 1 && best[^1].Width < longest * ShortLine ? longest : 0);
+            while (high - low > font / 2)
+            {
+                var middle = (low + high) / 2;
+                var narrower = Fold(lettering, font, from, end, middle, longestWord);
+                var isGood = narrower.Count == best.Count && narrower.TrueForAll(line => line.Width <= longest);
+                (best, low, high) = isGood ? (narrower, low, middle) : (best, middle, high);
+            }
+            lines.AddRange(best);
+        }
+        return lines;
+    }
+
     /// <param name="longestWord">A word wider than this is broken anywhere: an address, or a script that has no spaces.</param>
     public List<Line> Break(Lettering lettering, float font, float widest, float longestWord)
     {
         var lines = new List<Line>();
-        for (var from = 0; from <= Text.Length; from++)
-        {
-            var end = Next('\n', from, Text.Length);
-            var width = Measure(lettering, font, from, end);
-            while (width > widest && Fill(from, end) is var to && to < end)
-            {
-                lines.Add(new(from, to, Measure(lettering, font, from, to)));
-                from = Text[to] == ' ' ? to + 1 : to;
-                width = Measure(lettering, font, from, end);
-            }
-            lines.Add(new(from, end, width));
-            from = end;
-        }
+        for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
+            lines.AddRange(Fold(lettering, font, from, Next('\n', from, Text.Length), widest, longestWord));
         return lines;
-
-        int Fill(int from, int end)
-        {
-            var to = Next(' ', from, end);
-            if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, widest);
-            while (to < end && Next(' ', to + 1, end) is var further && Measure(lettering, font, from, further) <= widest) to = further;
-            return to;
-        }
     }
 
     /// <summary>As much as fits into one line, and dots.</summary>
@@ -61,6 +70,41 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         new([.. Between(0, LettersWithin(lettering, font, 0, Text.Length, widest - lettering.WidthOf("...", font))), new("...")]);
 
     public bool SplitsWordAt(int place) => place > 0 && place < Text.Length && char.IsLetter(Text[place - 1]) && char.IsLetter(Text[place]);
+
+    private List<Line> Fold(Lettering lettering, float font, int from, int end, float widest, float longestWord)
+    {
+        var (lines, width) = (new List<Line>(), Measure(lettering, font, from, end));
+        while (width > widest && Fill() is var to && to < end)
+        {
+            lines.Add(new(from, to, Measure(lettering, font, from, to)));
+            from = Text[to] == ' ' ? to + 1 : to;
+            width = Measure(lettering, font, from, end);
+        }
+        lines.Add(new(from, end, width));
+        return lines;
+
+        int Fill()
+        {
+            var to = NextGap(from, end);
+            if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, widest);
+            while (to < end && NextGap(to + 1, end) is var further && Measure(lettering, font, from, further) <= widest) to = further;
+            return to;
+        }
+    }
+
+    /// <summary>
+    /// The next place at which a line may end: a blank, or after the hyphen of a long name. French has a blank before a mark, and no
+    /// line begins with that.
+    /// </summary>
+    private int NextGap(int from, int end)
+    {
+        for (var at = from; at < end; at++)
+        {
+            if (Text[at] == ' ' && !(at + 1 < end && Marks.Contains(Text[at + 1]))) return at;
+            if (at > from + 1 && Text[at - 1] == '-' && char.IsLetter(Text[at - 2]) && char.IsLetter(Text[at])) return at;
+        }
+        return end;
+    }
 
     private int Next(char letter, int from, int end) => Text.IndexOf(letter, from, end - from) is >= 0 and var at ? at : end;
 

@@ -30,13 +30,16 @@ internal static class CalendarPieces
         }
 
         /// <summary>An event's bar with its button at the start. It grows from there, after a wait. A locked one says its level.</summary>
-        public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null)
+        /// <param name="narrow">Gets the name of a bar that has little room for it.</param>
+        public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
         {
             const float height = 100;
             var holder = new Node { Size = new(width, height), Clock = ui.Stage.Clocks.Real };
             var isNarrow = width < 3 * Day - Gap.Medium;
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
             (name.Align, name.Wraps, name.FillsWidth, name.IsVisible) = (Align.Left, isNarrow, true, width > Day);
+            if (isNarrow) (name.FillsWidth, name.Room) = (false, new(width - height - 2 * Gap.Tiny, 0));
+            if (isNarrow && name.IsVisible) narrow?.Add(name);
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
             {
                 Ground = ui.Art[schedule.Theme.Card],

@@ -35,18 +35,20 @@ internal sealed class CalendarWeek : Column
         var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || days.Exists(day => one.PeriodAt(day) is null));
         var rows = changing.Select(one => (Schedule: one, Runs: one.DaysIn(week).ToList())).Where(one => one.Runs.Count > 0)
             .OrderBy(one => one.Runs[0].First).ThenByDescending(one => one.Runs[0].Count);
-        Put(new ScrollView(new Column(0, rows.Select((one, number) => Line(ui, one.Schedule, one.Runs, 0.2 + 0.07 * number))))
+        var narrow = new List<Label>();
+        Put(new ScrollView(new Column(0, rows.Select((one, number) => Line(ui, one.Schedule, one.Runs, 0.2 + 0.07 * number, narrow))))
         {
             FillsWidth = true,
             FillsHeight = true,
         });
+        ui.KeepInStep(this, narrow, TypeSize.Tiny);
     }
 
-    private static Node Line(Ui ui, EventSchedule schedule, List<(int First, int Count)> runs, double wait)
+    private static Node Line(Ui ui, EventSchedule schedule, List<(int First, int Count)> runs, double wait, List<Label> narrow)
     {
         var line = new Node { Size = new(7 * Day, Pitch) };
         foreach (var (first, count) in runs)
-            line.Add(ui.EventBar(schedule, count * Day - Gap.Tiny, wait)).Place = new((first + count / 2f) * Day, Pitch / 2);
+            line.Add(ui.EventBar(schedule, count * Day - Gap.Tiny, wait, narrow: narrow)).Place = new((first + count / 2f) * Day, Pitch / 2);
         return line;
     }
 }

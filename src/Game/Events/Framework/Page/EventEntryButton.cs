@@ -9,6 +9,9 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>A round entry of the events page, with its name under it. It hops while something waits behind it.</summary>
 internal sealed class EventEntryButton : BareButton
 {
+    private const float CaptionSize = 33;
+
+    private readonly Heading words;
     private Motion? hop;
 
     public EventEntryButton(GameApp app, EventEntry entry) : base(app.Ui.Art)
@@ -20,7 +23,7 @@ internal sealed class EventEntryButton : BareButton
         var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        var words = Content.Add(ui.Heading("", 33));
+        words = Content.Add(ui.Heading("", CaptionSize));
         (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Medium, 0), false);
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
         if (buttonText is not null) (buttonText.Place, buttonText.Room, buttonText.Wraps) = (new(80, 138), new(170, 0), false);
@@ -37,4 +40,8 @@ internal sealed class EventEntryButton : BareButton
                 hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
         });
     }
+
+    /// <summary>Their names have letters of one size.</summary>
+    public static void KeepInStep(Ui ui, Node holder, IEnumerable<EventEntryButton> buttons) =>
+        ui.KeepInStep(holder, [.. buttons.Select(button => button.words)], CaptionSize);
 }
