@@ -1,10 +1,13 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>One short line that rises over everything and is gone a moment later. A later one takes its place and its time.</summary>
+/// <summary>
+/// One short line that rises over everything and is gone a moment later, once it can have been read. A later one takes its place.
+/// </summary>
 public sealed class ToastMessage : Column
 {
     public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";
@@ -18,7 +21,12 @@ public sealed class ToastMessage : Column
 
     public string Text => message.Text;
 
+    /// <summary>Seconds that a letter takes to read.</summary>
+    private const double Reading = 0.05;
+
     private readonly Heading message;
+    private double leavesAt;
+    private bool isLeaving;
 
     private ToastMessage(Stage stage) : base(Gap.None)
     {
@@ -29,7 +37,7 @@ public sealed class ToastMessage : Column
 
     internal static void Show(Ui ui, Words text)
     {
-        var toast = ui.CoverLayer.Children.OfType<ToastMessage>().FirstOrDefault();
+        var toast = ui.CoverLayer.Children.OfType<ToastMessage>().FirstOrDefault(shown => !shown.isLeaving);
         if (toast is null)
         {
             toast = ui.CoverLayer.Add(new ToastMessage(ui.Stage));
@@ -37,6 +45,7 @@ public sealed class ToastMessage : Column
             ui.Stage.Sound("Toast");
         }
         toast.message.Words = text;
+        toast.leavesAt = Math.Max(toast.leavesAt, toast.Clock.Now + AnimationDuration + Reading * toast.Text.Length);
     }
 
     private void Appear()
@@ -44,6 +53,15 @@ public sealed class ToastMessage : Column
         Stretch = new(0, 1);
         Begin().ScaleTo(1, 1, AnimationDuration / 3);
         MoveTo(X, Y - Rise, AnimationDuration);
-        FadeIn(2 * AnimationDuration).Wait(TimeOut).FadeOut(AnimationDuration).Then(Remove);
+        FadeIn(2 * AnimationDuration);
+        leavesAt = Clock.Now + 2 * AnimationDuration + TimeOut;
+        Clock.Run(Leave(), Life);
+    }
+
+    private IEnumerable<Wait> Leave()
+    {
+        while (Clock.Now < leavesAt) yield return Wait.Seconds(leavesAt - Clock.Now);
+        isLeaving = true;
+        FadeOut(AnimationDuration).Then(Remove);
     }
 }
