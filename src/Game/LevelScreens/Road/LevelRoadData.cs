@@ -8,11 +8,12 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="match3BoosterTypes">One of them is given for an advertisement during a level.</param>
 /// <param name="repeatsAds">Out of moves, three advertisements in a row bring six moves, in place of one that brings three.</param>
 /// <param name="canShowLevelCandyInfo">A level that brings something new says so before its first move.</param>
+/// <param name="solvedBy">How many players in a hundred get so far, at even steps from the first level to the last.</param>
 /// <param name="watchRewards">In place of <paramref name="randomBoosters"/>: the advertisement brings these, one after another.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
     bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null, bool canShowLevelCandyInfo = true,
-    RewardList? watchRewards = null) : IFigures
+    RewardList? watchRewards = null, IReadOnlyList<double>? solvedBy = null) : IFigures
 {
     public static string File => "level-road.json";
 
@@ -22,5 +23,6 @@ public sealed record LevelRoadData(
         .. match3BoosterTypes.Except(InLevelBoosters.All).Select(type => $"match3BoosterTypes: {type} is not used on the board."),
         .. watchRewards is { Count: > 0 } ? watchRewards.Faults("watchRewards") : [],
         .. movesPack?.Faults() ?? [],
+        .. solvedBy is { Count: < 2 } ? (string[])["solvedBy: needs two figures or more."] : [],
     ];
 }

@@ -67,7 +67,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         Content.Spacing = Gap.Medium;
         Content.Put(starPanelObject, name, levelCompleteRewardHolder);
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
-        if (isPaid) Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel));
+        if (isPaid && app.Game.Figures.Read<LevelRoadData>()?.solvedBy is { } shares)
+            Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel, shares));
         Closed += () => app.Audio.StopSound(GameplayAudioClipEnum.WellDoneSpk);
     }
 

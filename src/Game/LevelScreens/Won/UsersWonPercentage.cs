@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
@@ -7,13 +8,13 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A swinging tag that says how many players get this far.</summary>
 internal sealed class UsersWonPercentage : Row
 {
-    private const int maxLevel = 7550;
-    private const double minPercentage = 99.99;
-    private const double maxPercentage = 30;
-
-    public UsersWonPercentage(Ui ui, int level) : base(0)
+    /// <param name="shares">At even steps from the first level to the last.</param>
+    public UsersWonPercentage(Ui ui, int level, IReadOnlyList<double> shares) : base(0)
     {
-        var share = double.Lerp(minPercentage, maxPercentage, (Math.Clamp(level, 1, maxLevel) - 1.0) / (maxLevel - 1));
+        var last = ui.Game.GameConfigManager.GetIntConfiguration("MaxLevel", Globalvariables.MaxPlayableLevel);
+        var way = Math.Clamp((level - 1.0) / (last - 1), 0, 1) * (shares.Count - 1);
+        var step = Math.Min((int)way, shares.Count - 2);
+        var share = double.Lerp(shares[step], shares[step + 1], way - step);
         var percentageText = ui.Texts["Success/Solved", ("share", ui.Texts.ToFormat(share, "0.00"))];
         Add(ui.Heading(percentageText, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;
