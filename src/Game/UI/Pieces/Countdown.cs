@@ -12,15 +12,12 @@ public static class Countdown
     extension(Ui ui)
     {
         /// <summary>"2d 14h", "1h 24m", "14m 32s".</summary>
-        /// <param name="isPadded">Every number has two figures: "02d 14h".</param>
-        public Words TimeLeft(TimeSpan left, bool isPadded = false)
+        public Words TimeLeft(TimeSpan left)
         {
             var time = TimeSpan.FromSeconds(Math.Ceiling(Math.Max(0, left.TotalSeconds)));
-            return time.Days > 0 ? ui.Texts["Time/Days", ("days", Of(time.Days)), ("hours", Of(time.Hours))]
-                : time.Hours > 0 ? ui.Texts["Time/Hours", ("hours", Of(time.Hours)), ("minutes", Of(time.Minutes))]
-                : ui.Texts["Time/Minutes", ("minutes", Of(time.Minutes)), ("seconds", Of(time.Seconds))];
-
-            string Of(int count) => isPadded ? $"{count:00}" : $"{count}";
+            return time.Days > 0 ? ui.Texts["Time/Days", ("days", time.Days), ("hours", time.Hours)]
+                : time.Hours > 0 ? ui.Texts["Time/Hours", ("hours", time.Hours), ("minutes", time.Minutes)]
+                : ui.Texts["Time/Minutes", ("minutes", time.Minutes), ("seconds", time.Seconds)];
         }
 
         /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>

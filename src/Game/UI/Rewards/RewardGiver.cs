@@ -15,11 +15,7 @@ public sealed class RewardGiver : RewardGrid
     public RewardList Rewards { get; }
 
     public RewardGiver(Ui ui, RewardList rewards, int slots, float size = 120, int perRow = 4)
-        : base(ui, [.. rewards.Take(slots)], size, perRow)
-    {
-        Rewards = rewards;
-        foreach (var cell in Cells) cell.Amount.Text = cell.Reward.AmountString;
-    }
+        : base(ui, [.. rewards.Take(slots)], size, perRow) => Rewards = rewards;
 
     public void IAPPurchaseSuccess() => PurchaseEvent?.Invoke(this);
 }

@@ -44,7 +44,7 @@ public class TextField : Control
 
     /// <param name="hint">Says what belongs here while nothing is written.</param>
     /// <param name="limit">The most letters that fit.</param>
-    public TextField(Stage stage, float width, string hint = "", int limit = 200, float height = 108, TextFieldLook? look = null)
+    public TextField(Stage stage, float width, Words? hint = null, int limit = 200, float height = 108, TextFieldLook? look = null)
     {
         lettering = stage.Lettering;
         this.look = look ??= new("ui/PanelInset", Ink.Cocoa);
@@ -55,7 +55,7 @@ public class TextField : Control
         TakesFocus = true;
         var window = Add(new Node { Place = new(look.Edge, 0), Pivot = default, Size = new(width - 2 * look.Edge, height), Clips = true });
         line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
-        this.hint = window.Add(new Label(lettering, hint, height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
+        this.hint = window.Add(new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
         (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
     }
 

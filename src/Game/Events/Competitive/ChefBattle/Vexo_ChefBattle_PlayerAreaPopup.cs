@@ -28,7 +28,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         PlayButton.Pressed += PlayBtnClick;
         Ui.Follow(this, () => _30MinTimerText.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
         {
-            { Ticks: > 0 } left => Ui.TimeLeft(left, isPadded: left.TotalHours < 1),
+            { Ticks: > 0 } left => Ui.TimeLeft(left),
             _ => Texts["Time/Finished"],
         });
     }

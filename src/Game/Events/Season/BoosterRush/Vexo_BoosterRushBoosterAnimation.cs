@@ -23,7 +23,7 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
         BoosterHolder.Add(ui.Picture($"season/Basket{step}", 340)).Y = -130;
         BoosterHolder.Add(ui.Picture("shop/Cart", 512));
         foreach (var x in (float[])[-66, 130]) BoosterHolder.Add(ui.Picture("shop/CartWheel", 104)).Place = new(x, 188);
-        var trollyText = BoosterHolder.Add(ui.Heading("X1", TypeSize.Title));
+        var trollyText = BoosterHolder.Add(ui.Heading("x1", TypeSize.Title));
         trollyText.Place = new(170, -130);
         if (showAnimation) ui.Stage.Sound("ChestApperClip");
         BlackBG.FadeTo(0.75f, 1).Wait(cartComeWait + cartHangAroundWait - 1).FadeOut(1).Then(BlackBG.Remove);

@@ -64,7 +64,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         counting?.Stop();
         SetRank(rank);
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
-        RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(Ui, reward.Value);
+        RewardAmountText.Text = reward is null ? "----" : RewardCell.TextOf(Texts, reward.Value);
         RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind)
             : Ui.Art[Heap];
         TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId,

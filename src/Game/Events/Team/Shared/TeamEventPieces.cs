@@ -11,8 +11,5 @@ public static class TeamEventPieces
     public static Row? SmallPrize(this Ui ui, RewardList rewards, float size = TypeSize.Small) =>
         rewards is not [var reward, ..] ? null : new(
             Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(size * 1.4f) },
-            ui.OneLine(AmountOf(ui, reward), size));
-
-    public static Words AmountOf(Ui ui, RewardDataType reward) =>
-        reward.SelectRewardType == RewardTypes.Coin ? ui.Texts.ToFormat(reward.Amount) : Words.Plain(reward.AmountString);
+            ui.OneLine(RewardCell.TextOf(ui.Texts, reward), size));
 }

@@ -34,7 +34,7 @@ public static class PlayerPieces
         }
 
         /// <summary>A white line to write in.</summary>
-        public TextField Field(string name, string hint, float width, int limit) =>
+        public TextField Field(string name, Words hint, float width, int limit) =>
             new(ui.Stage, width, hint, limit, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
 
         /// <summary>Whether a field holds words. If not, a toast says so and the field shakes; emoji leave it.</summary>
