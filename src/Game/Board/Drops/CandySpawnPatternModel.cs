@@ -15,6 +15,9 @@ public sealed class CandySpawnPatternModel
 
     public IReadOnlyList<CandySpawnPatternItem> PatternItems => items;
 
+    /// <summary>All that it can still make of its own.</summary>
+    public IEnumerable<CandySpawnPatternItem> ToCome => items.Skip(Patterntype == CandySpawnPatternEnumTypes.Once ? counter : 0);
+
     private readonly List<CandySpawnPatternItem> items;
     private readonly Dice dice;
     private int counter;

@@ -190,7 +190,24 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         && !level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>().Any(CheckDropTargetItemBoardArea)
         && !level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))
-        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
+        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem))
+        && !level.Board.SelectMany(GetGoalsToSpawn).Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedLater(goal));
+
+    /// <summary>What a spawner has yet to make. Of sweets there are more in the next area.</summary>
+    private IEnumerable<Match3TargetItemEnum> GetGoalsToSpawn(MyBoardItemSquareModel square)
+    {
+        foreach (var item in square.SpawnPatternType?.ToCome ?? [])
+        {
+            if (DropKinds.Exists(item.DropItemType) && DropKinds.Get(item.DropItemType) is { KeepsArea: true } drop
+                && level.Limits.Drops.CheckLevelLimit(drop.Type)) yield return drop.Goal;
+            if (ObstacleKinds.Exists(item.ObstacleItemType) && ObstacleKinds.Get(item.ObstacleItemType) is var obstacle
+                && level.Limits.Obstacles.CheckLevelLimit(obstacle.Family)) yield return obstacle.AreaGoal;
+        }
+    }
+
+    private bool IsSpawnedLater(Match3TargetItemEnum goal) =>
+        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).Skip(1).Any(area =>
+            level.Board.GetAllSquares.Any(square => area.Contains(square.Pos) && GetGoalsToSpawn(square).Contains(goal)));
 
     private bool CheckDropTargetItemBoardArea(DropCandyItemModel drop) =>
         (drop.Kind.KeepsArea && CanAddMainTargetItem(drop.Kind.Goal))
