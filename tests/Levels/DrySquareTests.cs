@@ -23,6 +23,7 @@ public class DrySquareTests
     [InlineData("..1/   /A..", "[1,0] [2,0]")]
     [InlineData("A ./. ./1 .", "[0,2] [0,1] [0,0]")]
     [InlineData(".../GG./GG./...", "[0,0]")]
+    [InlineData(".../GG./GG./ss.", "[0,0] [1,0]")]
     [InlineData(".../   /.>>", "[0,0] [1,0] [2,0]")]
     [InlineData("..>/  >/.>>", "[0,0]")]
     public void A_square_that_nothing_reaches_is_found(string board, string dry) =>
@@ -54,7 +55,7 @@ public class DrySquareTests
           "moves": 99, "goals": { "Bomb": 99 },
           {{(board.Contains('G') ? """ "blocks": { "G": { "SquareGroupBlockType": "BigPenguin" } }, """ : "")}}
           "legend": {
-            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "1": "portalIn1", "A": "portalOut1",
+            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "s": "spawn", "1": "portalIn1", "A": "portalOut1",
             "v": "empty RopeDown", "u": "empty RopeLeft"
           },
           "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]

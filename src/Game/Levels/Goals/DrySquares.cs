@@ -20,8 +20,7 @@ public static class DrySquares
         var exits = portals.SelectMany(exit => exit).ToHashSet();
         var belts = FindBelts(level);
         var fed = new HashSet<Square>();
-        var reached = new Stack<Square>(board.Squares.Where(square => square.Value.spawn).Select(square => square.Key)
-            .Where(at => !board.IsRopeBetween(at, at + Up))
+        var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed)
             .Concat(portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit)));
         while (reached.TryPop(out var at))
         {
@@ -39,7 +38,7 @@ public static class DrySquares
         IEnumerable<Square> WaysOn(Square at)
         {
             var falls = new[] { at + Down, at + BottomLeft, at + BottomRight }
-                .Where(next => !board.IsRopeBetween(at, next) && (next == at + Down || !exits.Contains(next)));
+                .Where(next => !board.IsRopeBetween(at, next) && (next == at + Down || !(exits.Contains(next) || board.IsSpawner(next))));
             return falls.Concat(portals[at]).Concat(belts.Contains(at) ? belts : []);
         }
     }

@@ -10,17 +10,25 @@ internal sealed class OpenBoard
 {
     public IReadOnlyDictionary<Square, MyBoardItemSquareData> Squares { get; }
 
+    private readonly HashSet<Square> closed;
+
     public OpenBoard(CandyLevelData level)
     {
         var blocked = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
             .SelectMany(block => block.Squares).ToHashSet();
-        Squares = level.squaresItem
-            .Where(square => square.squareType == SquareEnum.Base && !blocked.Contains(new(square.x, square.y))
-                && !square.obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))
+        var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base)
             .ToDictionary(square => new Square(square.x, square.y));
+        closed = [.. squares.Keys.Where(at => blocked.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
+        Squares = squares.Where(square => !closed.Contains(square.Key)).ToDictionary();
 
         static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
     }
+
+    /// <summary>Nothing slides in here from aside.</summary>
+    public bool IsSpawner(Square at) => Squares.TryGetValue(at, out var square) && square.spawn && !IsRopeBetween(at, at + Up);
+
+    /// <summary>A spawner lets things fall in from the square above, so that has to be a hole or to come free.</summary>
+    public bool IsFed(Square at) => IsSpawner(at) && !closed.Contains(at + Up);
 
     /// <summary>A rope that nothing breaks keeps things from falling this way. Aside there are two ways around a corner.</summary>
     public bool IsRopeBetween(Square from, Square to)
