@@ -12,6 +12,9 @@ public static class EditorTargetCounterSystem
 
     private const int ChocolatesInBox = 5;
 
+    /// <summary>A freezer that bursts covers at most so many squares.</summary>
+    private const int IceOfFreezer = 12;
+
     /// <summary>No level falls short of these: the player makes them.</summary>
     private static readonly Match3TargetItemEnum[] IgnoreList = [Bomb, Rocket, MultiColorBooster, Propeller, AnyPowerUp];
 
@@ -71,6 +74,7 @@ public static class EditorTargetCounterSystem
 
     private static long AddSpawned(long count, List<MyBoardItemSquareData> squares, CandyLevelData level, Match3TargetItemEnum target)
     {
+        if (target == IceCubeLayer) count += IceOfFreezer * level.IceFreezerBlockData.Count;
         var limits = level.limitBoardItemData;
         foreach (var square in squares.Where(square => square.spawn))
         {
