@@ -9,13 +9,13 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class BaseHintUIView : Popup
 {
-    private const float Darkness = 0.85f;
+    /// <summary>No word of the page behind can be read through the white letters.</summary>
+    private const float Darkness = 0.97f;
     private const double Pause = 0.2;
 
     /// <summary>The whole surface. It answers once the entrance is over.</summary>
     public TouchAreaDetector ContinueButton { get; }
 
-    private readonly Dim foot;
     private readonly Heading invitation;
 
     protected BaseHintUIView(Ui ui) : base(ui)
@@ -24,9 +24,6 @@ public abstract class BaseHintUIView : Popup
         (BlackBG.Colour, Body.IsVisible) = (Colour.Of("#1c0620").Fade(Darkness), false);
         ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
-        // The page behind often has a button of its own down here, whose words would run into the invitation.
-        foot = ContinueButton.Add(new Dim { Size = new(Stage.Width, 190), Anchor = new(0, 1), Pivot = new(0, 1), Opacity = 0 });
-        foot.Colour = BlackBG.Colour with { Alpha = 255 };
         invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
         {
             Anchor = new(0.5f, 1),
@@ -55,7 +52,6 @@ public abstract class BaseHintUIView : Popup
     private void OnSequenceOver_PanelOn()
     {
         (ContinueButton.IsEnabled, invitation.IsVisible) = (true, true);
-        foot.FadeTo(Darkness, Pause);
         invitation.Begin().Grow(1.06f, 0.7).Then().Shrink(1, 0.7).Loop();
     }
 }

@@ -26,7 +26,8 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         Content.Put(
             new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken),
-            eventStartText, eventOverText, PlayButton, okButton, new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler));
+            eventStartText, eventOverText, PlayButton, okButton,
+            ui.Game.Options.IsTester ? new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler) : null);
         ui.Follow(this, () =>
         {
             if (IsClosing) return;
