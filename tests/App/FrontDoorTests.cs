@@ -95,10 +95,13 @@ public sealed class FrontDoorTests
     {
         using var game = new DrivenGame { Features = () => [] };
         var pressed = "";
-        foreach (var name in Enumerable.Range(0, 15).Select(i => $"Side {i}"))
-            game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", () => new() { CanCollect = name == "Side 12" }, () => pressed = name));
+        foreach (var (i, name) in Enumerable.Range(0, 15).Select(i => $"Side {i}").Index())
+        {
+            SideButtonState? State() => new() { CanCollect = name == "Side 12" };
+            game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", State, () => pressed = name) { PrefersRight = i < 3 });
+        }
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
-        Assert.Equal((8, 7, "Side 0", "Side 12"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name, columns.Right[0].Name));
+        Assert.Equal((8, 7, "Side 3", "Side 0"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name, columns.Right[0].Name));
         Assert.InRange(game.App.Home.Find("Side 14")!.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
@@ -108,8 +111,8 @@ public sealed class FrontDoorTests
     public void On_a_crowded_home_the_weekly_menu_is_in_view()
     {
         using var game = new DrivenGame { Level = 55 };
-        var left = game.Drive("home").App.Home.Screen!.SideButtons.Left;
-        Assert.Contains(left.Take(HomeUIButtonsSetter.Places), button => button.Name == "Weekly menu");
+        var right = game.Drive("home").App.Home.Screen!.SideButtons.Right;
+        Assert.Contains(right.Take(HomeUIButtonsSetter.Places), button => button.Name == "Weekly menu");
     }
 
     [Fact]

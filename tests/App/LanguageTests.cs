@@ -51,7 +51,7 @@ public sealed class LanguageTests : IDisposable
     public void A_new_player_is_asked_once()
     {
         using var game = new DrivenGame { Level = 2 };
-        game.WaitUntil(() => game.Look.Open.Contains("Language"));
+        game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Language"));
         game.Kill().Drive("wait 6").Expect(look => !look.Open.Contains("Language"));
     }
 

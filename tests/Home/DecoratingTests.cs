@@ -17,7 +17,8 @@ public class DecoratingTests
         var coins = game.Drive("home").Look.Coins;
         foreach (var room in Enumerable.Range(0, 6))
         {
-            game.Drive(room == 3 ? "press Switch rooms; press Decorate; press Skip" : "press Decorate; press Skip");
+            // The first introduction was told on coming home.
+            game.Drive(room switch { 0 => "press Decorate", 3 => "press Switch rooms; press Decorate; press Skip", _ => "press Decorate; press Skip" });
             while (Rooms(game).Areas.TaskManager.ActiveTasks is [.., var task])
             {
                 game.Drive($"press {task.TaskName}; press Skip");
@@ -62,7 +63,7 @@ public class DecoratingTests
     public void A_monkey_in_the_rooms_leaves_no_task_running_and_the_bars_in_their_place()
     {
         using var game = Player(stars: 20);
-        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble; wait 5; press Skip; monkey 150; home");
+        game.Drive("home; press Decorate; press Sweep up the rubble; wait 5; press Skip; monkey 150; home");
 
         Assert.False(Rooms(game).Areas.Execution.IsTaskRunning);
         Assert.False(game.App.Home.Screen!.IsCleared);
@@ -72,7 +73,7 @@ public class DecoratingTests
     public void The_first_star_is_led_to_the_first_task()
     {
         using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1), Features = WithoutLanguage };
-        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("back; press Decorate; press Skip; wait 2");
+        game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("back; press Decorate; wait 2");
         game.Expect(look => look.Open.Contains("Lesson")).Drive("press Sweep up the rubble; wait 6").Expect(look => look.Stars == 0);
 
         Assert.False(game.App.Ui.Input.BackBlocks.Any);
@@ -85,7 +86,7 @@ public class DecoratingTests
     public void A_lesson_is_taught_once(int level, string steps, string flag)
     {
         using var game = new DrivenGame { Level = level };
-        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive(steps).Drive("home");
+        game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive(steps).Drive("home");
 
         Assert.Contains($"\"{flag}\":true", game.Game.SPrefs.GetString(DBKeys.TutorialData));
         Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
@@ -95,7 +96,7 @@ public class DecoratingTests
     public void Between_two_steps_of_a_lesson_its_panel_cannot_be_closed()
     {
         using var game = new DrivenGame { Level = 5 };
-        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("wait 1");
+        game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("wait 1");
         var input = game.App.Ui.Input;
         input.Take(new KeyPress(Key.Enter));
         game.Game.Clocks.Advance(0.7);
@@ -108,7 +109,7 @@ public class DecoratingTests
     public void A_cancelled_task_stays_paid_and_done_and_the_next_ones_are_offered()
     {
         using var game = Player(stars: 2);
-        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble")
+        game.Drive("home; press Decorate; press Sweep up the rubble")
             .WaitUntil(() => Rooms(game).Areas.Execution.IsTaskRunning);
         Rooms(game).Areas.Execution.CancelCurrentTask();
         game.Drive("wait 4; press Mend the window; wait 3").Expect(look => look.Stars == 0);

@@ -46,6 +46,7 @@ public sealed class RoomsFeature : IFeature
         sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
         app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
         sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
+        app.SceneController.Arrived.Listen(_ => BeginInTheDark(), app.Life);
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
         sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
@@ -113,6 +114,17 @@ public sealed class RoomsFeature : IFeature
         if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false }
             && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
             RoomPage?.BehindCover(Areas.ChangeArea);
+    }
+
+    /// <summary>A room whose introduction begins in the dark is not seen before that has been told.</summary>
+    private void BeginInTheDark()
+    {
+        var area = Areas.Save.CurrentAreaId;
+        if (RoomPage is not { } page || app.Home.Screen is not { } screen || !Areas.AreaManager.IsPlayableAreaLoaded
+            || !Areas.Save.ShouldTriggerIntroduction(area)
+            || page.Dialogues.GetEntriesForAreaAndTask(area, 0) is not [{ IsBlackBG: true }, ..]) return;
+        screen.MoveCanvasAnimation(clear: true);
+        page.TellIntroduction(area, () => screen.MoveCanvasAnimation(clear: false));
     }
 
     private void OpenEpisodePopup(AreaId area)

@@ -4,8 +4,7 @@ namespace Dornapel.Platform.Sound;
 
 /// <summary>One run through a long sound, unpacked bit by bit as it is heard. As a whole it would take ten megabytes a minute.</summary>
 /// <param name="attempt">Runs what may find the file broken. The tape ends there.</param>
-/// <param name="from">Seconds into the sound where it begins.</param>
-internal sealed class Tape(string path, Action<Action> attempt, double from = 0) : IDisposable
+internal sealed class Tape(string path, Action<Action> attempt) : IDisposable
 {
     private readonly Task<VorbisReader?> opening = Task.Run(() =>
     {
@@ -17,7 +16,6 @@ internal sealed class Tape(string path, Action<Action> attempt, double from = 0)
             stream.CopyTo(Stream.Null);
             stream.Position = 0;
             file = new(stream);
-            if (from > 0) file.SeekTo((long)(from * Sound.Rate));
         });
         return file;
     });

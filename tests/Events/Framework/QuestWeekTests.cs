@@ -88,7 +88,7 @@ public sealed class QuestWeekTests : IDisposable
         });
         Day([collectYellowCubes, collectGreenCubes, completeAreaTask], () =>
         {
-            game.Drive("press Decorate; press Skip");
+            game.Drive("press Decorate");
             game.Drive($"press {game.App.Find<RoomsFeature>()!.Areas.TaskManager.ActiveTasks[0].TaskName}; press Skip; home");
             Enter();
             game.Drive("win");

@@ -5,13 +5,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Keeps the two columns of side buttons about even, what can be collected at their top, what is locked at their foot.</summary>
+/// <summary>
+/// The two columns of side buttons. Each button keeps its place for as long as it is there, whatever can be collected: what lies behind
+/// an arrow calls from there.
+/// </summary>
 public sealed class HomeUIButtonsSetter
 {
     /// <summary>So many are seen in a column; more are scrolled to.</summary>
-    public const int Places = 5;
+    public const int Places = 3;
 
-    private const float ColumnWidth = 196;
+    private const float ColumnWidth = 184;
     private const float Top = 164;
     private const float TopUnderBanner = 300;
 
@@ -73,8 +76,8 @@ public sealed class HomeUIButtonsSetter
         List<SideButton> lefts = [.. shown.Where(one => !one.PrefersRight).Select(one => one.Button)];
         List<SideButton> rights = [.. shown.Where(one => one.PrefersRight).Select(one => one.Button)];
         var (longer, shorter) = lefts.Count > rights.Count ? (lefts, rights) : (rights, lefts);
-        // The last ones change sides: they join the foot of the other column, where the first would be lost from view.
-        var moved = (longer.Count - shorter.Count) / 2;
+        // The last ones change sides, from behind one arrow to behind the other: whatever is in view stays where it is.
+        var moved = shorter.Count < Places ? 0 : Math.Min((longer.Count - shorter.Count) / 2, longer.Count - Places);
         shorter.AddRange(longer[^moved..]);
         longer.RemoveRange(longer.Count - moved, moved);
         foreach (var (button, _) in adjustableButtons.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
@@ -85,8 +88,10 @@ public sealed class HomeUIButtonsSetter
 
     private sealed class Side
     {
-        private const float First = 96;
-        private const float Seen = Places * SideButton.Pitch;
+        private const float First = 106;
+        private const float Pitch = 204;
+        private const float Seen = Places * Pitch;
+        private const float ButtonScale = 146 / 160f;
 
         public List<SideButton> Buttons { get; private set; } = [];
 
@@ -94,12 +99,14 @@ public sealed class HomeUIButtonsSetter
 
         private readonly ScrollView list;
         private readonly Button more;
+        private readonly Badge call;
 
         public Side(Ui ui, Node holder, float x)
         {
-            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x });
-            more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(80), X = x + ColumnWidth / 2 });
-            var arrow = more.Content.Add(ui.Picture("ui/Down", 52));
+            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x, SoftEdge = 8 });
+            more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
+            var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
+            call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
             more.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + Seen));
             list.Scrolled += () => arrow.Turn = IsAtEnd ? 180 : 0;
         }
@@ -108,19 +115,19 @@ public sealed class HomeUIButtonsSetter
 
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
-            buttons = [.. buttons.OrderBy(button => (button.State?.CanCollect != true, button.State?.IsLocked, button.State?.IsIdle))];
-            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 48, buttons.Count > Places);
+            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 56, buttons.Count > Places);
+            call.Calls = buttons.Index().Any(one => one.Item.State is { CanCollect: true } && !IsInView(one.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
-            list.Content.Size = new(ColumnWidth, buttons.Count * SideButton.Pitch + Gap.Small);
-            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + 40));
+            list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Small);
+            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
             {
-                var y = First + place * SideButton.Pitch;
+                var y = First + place * Pitch;
                 if (button.Parent != list.Content)
                 {
-                    (list.Content.Add(button).Place, button.Scale) = (new(ColumnWidth / 2, y), seconds > 0 ? 0 : 1);
-                    if (seconds > 0) button.Grow(1, seconds, AutoEase.BackOut);
+                    (list.Content.Add(button).Place, button.Scale) = (new(ColumnWidth / 2, y), seconds > 0 ? 0 : ButtonScale);
+                    if (seconds > 0) button.Grow(ButtonScale, seconds, AutoEase.BackOut);
                 }
                 button.MoveTo(ColumnWidth / 2, y, seconds, AutoEase.QuadOut);
             }
@@ -130,8 +137,10 @@ public sealed class HomeUIButtonsSetter
         {
             var place = Buttons.IndexOf(button);
             if (place < 0) return false;
-            list.Offset = Math.Min(list.End, Math.Clamp(list.Offset, (place + 1 - Places) * SideButton.Pitch, place * SideButton.Pitch));
+            list.Offset = Math.Min(list.End, Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch));
             return true;
         }
+
+        private bool IsInView(int place) => place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + Seen + Pitch / 2;
     }
 }

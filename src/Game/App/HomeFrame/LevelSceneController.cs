@@ -2,6 +2,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
@@ -83,7 +84,20 @@ public sealed class LevelSceneController
         screen.Life.AtEnd(() => (Screen, Steps, stars, wasAskedLastTime) = (null, null, null, steps.HasAsked));
         app.Audio.SetMusic(MusicName.MainTheme);
         app.Audio.PlaySong();
-        return new(screen) { Start = StartLevelSceneCollection };
+        return new(screen) { Start = Begin };
+    }
+
+    // A story that was opened as the cover lifted comes before everything else.
+    private void Begin()
+    {
+        if (IsInFront) StartLevelSceneCollection();
+        else ui.Stage.Clocks.Real.Run(OnceSeen(), Screen!.Life);
+
+        IEnumerable<Wait> OnceSeen()
+        {
+            yield return Wait.Until(() => IsInFront);
+            StartLevelSceneCollection();
+        }
     }
 
     private void StartLevelSceneCollection()

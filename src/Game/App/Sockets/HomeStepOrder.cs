@@ -3,7 +3,9 @@ namespace Dornapel.Game.App;
 /// <summary>What the player is shown first on coming home: what the last level brought. What can wait comes last.</summary>
 public static class HomeStepOrder
 {
-    public const int Language = 0;
+    /// <summary>A contest that was won.</summary>
+    public const int Won = 50;
+
     public const int Progress = 100;
     public const int Result = 200;
     public const int Gift = 300;
@@ -16,4 +18,7 @@ public static class HomeStepOrder
 
     /// <summary>What is due again and again and has a button of its own. Any earlier, it would leave no turn to the rest.</summary>
     public const int Reminder = 800;
+
+    /// <summary>The question about the language, once the player has seen where he is.</summary>
+    public const int Language = 900;
 }

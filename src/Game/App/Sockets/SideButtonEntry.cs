@@ -9,6 +9,6 @@ namespace Dornapel.Game.App;
 /// <param name="Open">What a press does.</param>
 public sealed record SideButtonEntry(string Name, string Picture, Func<SideButtonState?> State, Action Open)
 {
-    /// <summary>Offers stand on the right, events on the left, as long as the two columns stay about even.</summary>
+    /// <summary>Gifts and offers stand on the right, most events on the left.</summary>
     public bool PrefersRight { get; init; }
 }

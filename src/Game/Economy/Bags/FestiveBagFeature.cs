@@ -17,11 +17,11 @@ public sealed class FestiveBagFeature : IFeature
         if (app.Game.Figures.Read<FestiveBagData>() is not { } data) return;
         var bag = Bag = new(app.Game, data);
         app.Sockets.SideButtons.Add(
-            new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
+            new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag), SideOrder.FestiveBag);
 
         SideButtonState? DecideSantaBagButton() => bag.CanOpen
             ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
-            : new() { IsIdle = true, Caption = ui.Texts["Gift/Level", bag.OpensAt] };
+            : new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] };
 
         void OpenSantaBag()
         {

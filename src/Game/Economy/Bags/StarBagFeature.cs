@@ -21,7 +21,7 @@ public sealed class StarBagFeature : IFeature
         var bag = Bag = new(app, data);
         sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
         sockets.SideButtons.Add(
-            new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag) { PrefersRight = true }, SideOrder.StarBag);
+            new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag), SideOrder.StarBag);
         sockets.HomeSteps.Add(
             new HomeStep("StarBag", () => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
         sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>

@@ -22,7 +22,7 @@ public sealed class DailyRewardFeature : IFeature
         app.Sockets.TesterActions.Add(
             new("Daily reward", "Make the next gift due", () => app.Game.SPrefs.DeleteKey(DBKeys.DailyRewardDate)));
 
-        SideButtonState? State() => ladder.IsDue ? new() { CanCollect = true, Caption = app.Ui.Texts["DailyReward/Side"] } : null;
+        SideButtonState? State() => ladder.IsDue ? new() { CanCollect = true, Caption = app.Ui.Texts["Home/Today"] } : null;
 
         void Open() => app.Ui.Open(new DailyRewardScript(app.Ui, ladder));
     }

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>The order of the side buttons of offers and gifts: what changes every day stands above what can wait.</summary>
+/// <summary>The order of the side buttons of offers and gifts: the day's gift stands above the events, the rest below.</summary>
 internal static class SideOrder
 {
-    public const int DailyReward = 500;
+    public const int DailyReward = 50;
     public const int DailyBonus = 510;
     public const int StarterPack = 520;
     public const int Savings = 530;

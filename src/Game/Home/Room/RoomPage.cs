@@ -67,6 +67,14 @@ public sealed class RoomPage : Node
         }
     }
 
+    /// <summary>Tells the player how it all began in this room, and remembers that.</summary>
+    public void TellIntroduction(AreaId area, Action then) => Dialogues.StartDialogue(area, 0, () =>
+    {
+        Areas.Save.EnsureAreaExists(area).MarkIntroductionShown(area.Number);
+        Areas.Save.SaveArea(area);
+        then();
+    });
+
     // Whoever speaks in front can't also stand in the room.
     private void Speak()
     {

@@ -22,7 +22,7 @@ public sealed class HomeScreenScene : RoomScene
             var (number, end) = (i, Game.Calendar.Now.AddHours(5.2 + 11 * i));
             SideButtonState? State() =>
                 number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
-            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { }));
+            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { }) { PrefersRight = i % 2 == 1 });
         }
         App.Sockets.Pages.Add(new(HomePage.Events, () => StandInPages.Make(Ui, HomePage.Events)) { Badge = () => 2 });
         Ui.SceneLayer.Add(App.Home.Make().View);
@@ -30,7 +30,7 @@ public sealed class HomeScreenScene : RoomScene
 
         Expect("the columns are even", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
         Step("let more events begin", () => shown = 12);
-        Expect("what can be collected comes first", () => screen.SideButtons.Left[0].Name == "Side 4");
+        Expect("the first ones have kept their places", () => screen.SideButtons.Left is [{ Name: "Side 0" }, { Name: "Side 2" }, ..]);
         Step("look further down", () => Click(screen.Find("More buttons")!));
         Step("open the leaderboard", () => Click(screen.Find("Leaderboard")!));
         Expect("it is open", () => screen.Tabs.CurrentTabIndex == HomePage.Leaderboard);

@@ -103,7 +103,9 @@ public sealed class DialogueUI : Popup
     private void SetDialogueBoxType(StoryBoxType type) =>
         dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
 
-    private void SetBackgroundColor(bool isBlack) => darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, 0.3);
+    // What begins in the dark shows nothing of the room before.
+    private void SetBackgroundColor(bool isBlack) =>
+        darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, isBlack && last is null ? 0 : 0.3);
 
     private void SetCharacterImage(DialogueDataEntry line)
     {

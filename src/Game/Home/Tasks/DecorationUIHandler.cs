@@ -81,12 +81,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void AreaChangeComplete()
     {
         Watch();
-        RoomPage.Dialogues.StartDialogue(Area, 0, () =>
-        {
-            Areas.Save.EnsureAreaExists(Area).MarkIntroductionShown(Area.Number);
-            Areas.Save.SaveArea(Area);
-            ShowTasks();
-        });
+        RoomPage.TellIntroduction(Area, ShowTasks);
     }
 
     private void ShowTasks()
@@ -177,7 +172,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         TaskPerform();
         LookAt(spot, () =>
         {
-            if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay(Play);
+            if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.FadeOut(Play);
             else Play();
         });
 

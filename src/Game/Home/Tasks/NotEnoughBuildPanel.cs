@@ -8,7 +8,9 @@ namespace Dornapel.Game.Home;
 /// <summary>A task is too dear: stars come from levels, or one from an advertisement.</summary>
 public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
 {
-    /// <param name="leaveTasks">However it closes, the task view closes with it.</param>
+    private bool isPaid;
+
+    /// <param name="leaveTasks">Whoever goes without a star leaves the tasks, too.</param>
     public NotEnoughBuildPanel(GameApp app, Action leaveTasks) : base(app.Ui, app.Ui.Texts["Rooms/NoStars/Title"])
     {
         Content.Put(
@@ -16,7 +18,10 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
             Ui.Text(Texts["Rooms/NoStars/Text"], TypeSize.Large),
             app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
             Ui.AdButton(Texts["Rooms/NoStars/Watch"], this, 520));
-        Closed += leaveTasks;
+        Closed += () =>
+        {
+            if (!isPaid) leaveTasks();
+        };
 
         void Play()
         {
@@ -30,6 +35,7 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         var granted = Ui.Game.Rewards.Grant([new(RewardTypes.Star, 1)]);
+        isPaid = true;
         Close();
         Ui.Rewards.FlyToCounters(granted);
     }

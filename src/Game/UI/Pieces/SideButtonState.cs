@@ -3,7 +3,7 @@ namespace Dornapel.Game.UI;
 /// <summary>What a side button shows at this moment.</summary>
 public readonly record struct SideButtonState
 {
-    /// <summary>Such a button comes first, and calls for a press.</summary>
+    /// <summary>Such a button calls for a press.</summary>
     public bool CanCollect { get; init; }
 
     /// <summary>The figure on its badge; 0: none.</summary>
@@ -32,9 +32,6 @@ public readonly record struct SideButtonState
 
     /// <summary>Another beside it: both are smaller then.</summary>
     public string? SecondEmblem { get; init; }
-
-    /// <summary>There is nothing to do behind it for now, so it leaves the places in view to the others.</summary>
-    public bool IsIdle { get; init; }
 
     /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
     public bool IsLocked { get; init; }

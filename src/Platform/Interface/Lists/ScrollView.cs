@@ -20,6 +20,9 @@ public class ScrollView : Control
 
     public bool IsHorizontal { get; init; }
 
+    /// <summary>Over so much of its edge fades what goes on beyond it.</summary>
+    public float SoftEdge { get; init; } = 44;
+
     /// <summary>It can be pulled even when all of its content is seen.</summary>
     public bool AlwaysGivesWay { get; set; }
 

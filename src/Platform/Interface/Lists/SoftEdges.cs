@@ -6,8 +6,6 @@ namespace Dornapel.Platform.Interface;
 /// <summary>Lets what leaves a scroll view fade away at the edge behind which there is more.</summary>
 internal sealed class SoftEdges : Node
 {
-    private const float Depth = 44;
-
     private static readonly SKColor[] Colours = [SKColors.Transparent, SKColors.White];
 
     private readonly ScrollView view;
@@ -27,8 +25,8 @@ internal sealed class SoftEdges : Node
         var canvas = painter.Aim();
         using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn };
         var end = view.IsHorizontal ? new SKPoint(view.Width, 0) : new SKPoint(0, view.Height);
-        Fade(canvas, paint, new(0, 0), end, Math.Min(Depth, view.Offset));
-        Fade(canvas, paint, end, new(0, 0), Math.Min(Depth, view.End - view.Offset));
+        Fade(canvas, paint, new(0, 0), end, Math.Min(view.SoftEdge, view.Offset));
+        Fade(canvas, paint, end, new(0, 0), Math.Min(view.SoftEdge, view.End - view.Offset));
     }
 
     private void Fade(SKCanvas canvas, SKPaint paint, SKPoint edge, SKPoint towards, float depth)

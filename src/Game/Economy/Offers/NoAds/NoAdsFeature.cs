@@ -15,7 +15,7 @@ public sealed class NoAdsFeature : IFeature
         var (offer, hasAsked) = (new Vexo_NoAdsPanelController(app, data), false);
         app.Ads.Interstitials.Closed.Listen(() => offer.IsAutoOpenActive = true, app.Life);
         app.Sockets.SideButtons.Add(
-            new(ButtonName, "shop/SideNoAds", UpdateButton, () => offer.Open()) { PrefersRight = true }, SideOrder.NoAds);
+            new(ButtonName, "shop/SideNoAds", UpdateButton, () => offer.Open()), SideOrder.NoAds);
         app.Sockets.HomeSteps.Add(
             new HomeStep("NoAdsOffer", () => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));

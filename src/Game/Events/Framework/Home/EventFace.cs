@@ -10,6 +10,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
 {
     public EventPlaces Places { get; init; } = EventPlaces.SideButton | EventPlaces.Card;
 
+    /// <summary>Its side button stands on the right.</summary>
+    public bool PrefersRight { get; init; }
+
     /// <summary>Opened by itself on coming home, once in each period, or by the first press if that comes sooner.</summary>
     public Func<Popup?>? FirstTime { get; init; }
 

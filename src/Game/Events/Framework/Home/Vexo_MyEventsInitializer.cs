@@ -125,7 +125,8 @@ public sealed class Vexo_MyEventsInitializer
     private void InitEventUIButton()
     {
         if (Face.Places.HasFlag(EventPlaces.SideButton))
-            app.Sockets.SideButtons.Add(new(Face.Name, Schedule.Picture, SideState, Press), FirstButton + Order);
+            app.Sockets.SideButtons.Add(
+                new(Face.Name, Schedule.Picture, SideState, Press) { PrefersRight = Face.PrefersRight }, FirstButton + Order);
         if (Face.Places.HasFlag(EventPlaces.Entry))
             app.Sockets.EventEntries.Add(new(Face.Name, Schedule.Title, Schedule.Picture, EntryState, Press), Order);
     }

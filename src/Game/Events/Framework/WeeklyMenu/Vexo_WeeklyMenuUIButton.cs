@@ -15,7 +15,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     public SideButtonState? CheckForButtonEnable()
     {
         if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
-        if (weeklyEventUISetData.isRewardClaimed) return new() { IsIdle = true, Caption = app.Ui.Texts["Claimed"] };
+        if (weeklyEventUISetData.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };
         return new()
         {
             Face = "quests/ButtonWeeklyMenu",

@@ -20,6 +20,7 @@ public sealed class WeeklyMenuFeature : IFeature
         events.Show(menu, new(Vexo_WeeklyMenuUIButton.Name, () => button.MakePanel())
         {
             Card = "quests/EventCardWeeklyMenu",
+            PrefersRight = true,
             Button = _ => button.CheckForButtonEnable(),
         });
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);

@@ -20,6 +20,7 @@ public sealed class TaskHuntFeature : IFeature
         var shown = Shown = events.Show(hunt, new("Task hunt", OpenGrannyMission)
         {
             Card = "season/EventCardTaskHunt",
+            PrefersRight = true,
             Button = UpdateProgressStateOnButton,
             Help =
             [

@@ -1,0 +1,42 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The home at level 50, when all events run at once: the room is still seen.</summary>
+public sealed class HomeBusyScene : RoomScene
+{
+    protected override void Build()
+    {
+        Game.SPrefs.SetInt(DBKeys.Level, 50);
+        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
+        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
+        Reach(new(CharType.Character, 2), done: 5);
+        Show("season/ButtonSeasonPass", 493, 0.6f);
+        Show("races/ButtonChefLeague", 62);
+        Show("season/ButtonCookRush", 1.99, 0.3f);
+        foreach (var hidden in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" }) Show(hidden, 30);
+        App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = Ui.Texts["Home/Today"] }, () => { })
+        { PrefersRight = true });
+        Show("quests/ButtonWeeklyMenuLocked", 157, 0.6f, isRight: true);
+        Show("season/ButtonTaskHunt", 78, isRight: true);
+        var full = 0f;
+        App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = full >= 1, Progress = full }, () => { })
+        { PrefersRight = true });
+        App.Sockets.Pages.Add(new(HomePage.Team, () => StandInPages.Make(Ui, HomePage.Team)) { Badge = () => 4 });
+        Ui.SceneLayer.Add(App.Home.Make().View);
+        var buttons = App.Home.Screen!.SideButtons;
+
+        Step("let the pig be full", () => full = 1);
+        Expect("it stays where it was", () => buttons.Right[^1].Name == "Pig");
+        Step("look for it", () => Click(buttons.Find("Pig")!));
+    }
+
+    private void Show(string picture, double hours, float? progress = null, bool isRight = false)
+    {
+        var end = Game.Calendar.Now.AddHours(hours);
+        App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, () => { }) { PrefersRight = isRight });
+    }
+}
