@@ -135,8 +135,8 @@ public sealed partial class LevelRoadTests
     public void A_lost_level_counts_the_lives_when_they_are_unlimited_no_more()
     {
         using var game = NewGame(level: 12, app => app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 10));
-        game.Drive($"{Enter}; skip 10m; lose; press Close; wait 1; press Close; wait 2")
-            .Expect(look => look.Texts.Contains("Lives left: 5"));
+        game.Drive($"{Enter}; skip 10m; lose; press Close; wait 1; press Close; wait 2");
+        Assert.Equal(5, game.App.Ui.Panels[^1].VisibleTree().OfType<LivesRow>().Single().Children.Count);
     }
 
     [Fact]

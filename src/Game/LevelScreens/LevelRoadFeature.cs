@@ -22,8 +22,10 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
         var unlockEffect = new BoosterUnlockEffect(app);
+        UICanvasController? shownLives = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
+        app.Sockets.HomeSteps.Add(new HomeStep("NoLifeLeft", () => LacksLives() && shownLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
         app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>
@@ -36,5 +38,14 @@ public sealed class LevelRoadFeature : IFeature
         app.Levels.PreCacheLevels();
 
         void Try(int number) => Road.Try(() => app.Levels.LoadLevel(number));
+
+        bool LacksLives() => app.SceneController.isLostLastLevel && !app.Game.HeartRefillTimer.CanPlay && app.Doors.Has(Door.Lives);
+
+        // Once for each time that the player comes home from a lost level.
+        void ShowLives(Action closed)
+        {
+            shownLives = app.Home.Screen;
+            app.Doors.Open(Door.Lives, closed);
+        }
     }
 }

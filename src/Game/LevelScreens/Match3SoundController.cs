@@ -8,12 +8,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
-    /// <param name="number">The level, which has its own music.</param>
-    /// <param name="tries">How often the player has failed there.</param>
-    public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
+    public void Listen(MyCandyLevelMaster play)
     {
-        audio.Plan.EnterLevel(number, tries);
-        play.Areas.SlideBegins += () => audio.Play("BoardPass");
         play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
         play.State.StepChanged += Follow;
         // Who leaves a lost level at once would hear the jingle through the next music.
@@ -29,7 +25,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.Play("LevelGoal");
                 break;
             case PlayStep.Offers or PlayStep.Playing:
-                Sing(MusicName.GameMusic);
+                audio.SetMusic("GamePlayMusic");
                 break;
             case PlayStep.OutOfMoves:
                 OnOutOfMoves();
@@ -42,26 +38,19 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 OnWinning();
                 break;
             case PlayStep.Bonus:
-                Sing(MusicName.GameMusic, jingle: 1.2);
+                audio.SetMusic("GamePlayMusic", wait: 1.2);
                 break;
             case PlayStep.Won:
                 OnLevelSuccess();
                 break;
             case PlayStep.Lost:
                 audio.Play("LevelFailedSpk");
-                Sing(MusicName.MainTheme, jingle: 4.5);
+                audio.SetMusic("MainTheme", wait: 4.5);
                 break;
             case PlayStep.Stuck:
-                Sing(MusicName.MainTheme);
+                audio.SetMusic("MainTheme");
                 break;
         }
-    }
-
-    /// <param name="jingle">Seconds that belong to a jingle, if there is one to be heard.</param>
-    private void Sing(MusicName music, double jingle = 0)
-    {
-        audio.SetMusic(music);
-        audio.PlaySong(audio.IsFxEnabled ? jingle : 0);
     }
 
     private void OnOutOfMoves() => audio.StopSong();
@@ -71,6 +60,6 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
     private void OnLevelSuccess()
     {
         audio.StopSound("LevelCompleteSpk");
-        Sing(MusicName.MainTheme, jingle: 2);
+        audio.SetMusic("MainTheme", wait: 2);
     }
 }

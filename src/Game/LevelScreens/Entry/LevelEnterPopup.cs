@@ -33,6 +33,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     private readonly DifficultyLook look;
     private readonly bool costsLife;
+    private readonly bool isRetry;
     private readonly LevelEnterBoosterItem? currentBooster;
     private readonly RewardDataType? watchReward;
     private readonly BoosterRushStrip? boosterAlterNative;
@@ -46,10 +47,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public LevelEnterPopup(
         GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
         RewardDataType? watchReward = null)
-        : base(app.Ui, level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
+        : base(app.Ui, match3Mode ? app.Ui.Texts["Lost/Title"] : level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
     {
-        costsLife = !app.Levels.IsEditorMode;
-        this.look = look;
+        (costsLife, isRetry, this.look) = (!app.Levels.IsEditorMode, match3Mode, look);
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
         Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
@@ -58,9 +58,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
         calling = usable.FindAll(item => !areNew && item.BoosterType == advice);
         var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : calling.Count > 0 ? "Advice" : "Choose";
-        var info = Caption(Texts[$"Boosters/{heading}"]);
+        var invitation = Texts[match3Mode && heading is "Advice" or "Choose" ? "Lost/TakeHelp" : $"Boosters/{heading}"];
+        var info = Caption(invitation);
         foreach (var item in Boosters)
-            item.Pressed += () => info.Words = Texts[item.IsSelected ? Globalvariables.boosterClaimPopupInfoTextKey + item.BoosterType : $"Boosters/{heading}"];
+            item.Pressed += () => info.Words = item.IsSelected ? Texts[$"BoosterType.info.{item.BoosterType}"] : invitation;
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
         currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
@@ -81,18 +82,21 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
         if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
-        var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
+        Node goals = match3Mode && app.Scene.Play?.Goals.Targets is { Count: > 0 } missing ? new MissingGoals(Ui, missing, data, look)
+            : new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
-        var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
-        Content.Put(tag, match3Mode ? Loss(app) : Caption(task), goals);
+        var task = Texts[goals is MissingGoals ? "Lost/Missing" : look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
+        var lives = match3Mode && costsLife
+            ? new LivesRow(Ui, app.Game.HeartRefillTimer, !app.SceneController.startedLevelWithUnlimitedLife) : null;
+        Content.Put(tag, lives, Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), boosterAlterNative);
         var playButtonsParent = new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Medium, 0, 0) };
         Content.Put(playButtonsParent);
         var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
-        var hasRoom = strip is null || (look.Emblem is null && boosterAlterNative is null);
+        var hasRoom = !match3Mode && (strip is null || (look.Emblem is null && boosterAlterNative is null));
         Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);
     }
 
@@ -121,6 +125,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     protected override void Opened()
     {
         boosterAlterNative?.Show();
+        if (isRetry) PlayButton.Begin(Clock).Wait(2).Then().Breathe(1.04f, 0.6);
         if (look.Emblem is not null) Content.Begin().Wait(0.3).Shake(10, 0.3);
         foreach (var (i, item) in calling.Index())
         {
@@ -142,14 +147,6 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var caption = Ui.Caption(words);
         (caption.Colour, caption.Wraps) = (look.Letters, false);
         return caption;
-    }
-
-    private Row Loss(GameApp app)
-    {
-        var (isFree, hearts) = (!costsLife || app.SceneController.startedLevelWithUnlimitedLife, app.Game.HeartRefillTimer);
-        var lives = !costsLife || hearts.IsUnlimited ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", hearts.GetLife];
-        var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
-        return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
     }
 
     private bool HasLives()

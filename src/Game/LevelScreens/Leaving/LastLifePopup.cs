@@ -12,7 +12,7 @@ public sealed class LastLifePopup : Dialog
     public LastLifePopup(Ui ui) : base(ui, ui.Texts["Lost/Title"], hasCross: false)
     {
         ClosesOnPressBeside = true;
-        SetFigure("characters/ChefWorried", 460, hidden: 40);
+        SetFigure("characters/ChefConsole", 560, hidden: 88);
         Content.Put(new TryAgainViewController(ui, startedLevelWithUnlimitedLife: false), ui.Text(Texts["Lives/None"], TypeSize.Large));
     }
 

@@ -14,6 +14,9 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     /// <summary>Which of the rewards that come in turn is the next, from 1.</summary>
     private int currntindex = 1;
 
+    /// <summary>So that a new day begins with other words.</summary>
+    private int comforts = app.Game.DiceFor("Comfort").Next(0, 48);
+
     /// <param name="closed">Called when the player stays where he is.</param>
     public void OpenLevelPanel(Action closed)
     {
@@ -34,8 +37,10 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
         }
         var look = DifficultyLook.Of(app.GetActiveLevelDifficulty(number));
         var inTurn = match3Mode ? [] : data.watchRewards ?? [];
-        var popup = app.Ui.Open(new LevelEnterPopup(
-            app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, inTurn.Count > 0 ? inTurn[currntindex - 1] : null));
+        var popup = new LevelEnterPopup(
+            app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, inTurn.Count > 0 ? inTurn[currntindex - 1] : null);
+        if (match3Mode) popup.SetFigure(new Comfort(app.Ui, comforts++), Comfort.Hidden);
+        app.Ui.Open(popup);
         if (inTurn.Count > 0) popup.AdPaid += () => currntindex = currntindex % inTurn.Count + 1;
         if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
         popup.Closed += () =>

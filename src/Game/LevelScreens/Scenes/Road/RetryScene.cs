@@ -4,9 +4,7 @@ public sealed class RetryScene : RoadScene
 {
     protected override void Build()
     {
-        Reach(12);
-        Game.HeartRefillTimer.TakeLife();
-        var popup = OpenEntry(12, DifficultyLook.Normal, isRetry: true);
+        var popup = OpenRetry(30, lives: 3, turn: 0);
 
         Step("try again", () => Click(popup.PlayButton));
         Expect("the way is free", () => popup.Selection is not null);

@@ -18,8 +18,20 @@ public abstract class RoadScene : AppScene
         App.Levels.Score.SetLevelCheat(level);
     }
 
-    protected LevelEnterPopup OpenEntry(int level, DifficultyLook look, bool isRetry = false) =>
-        Ui.Open(new LevelEnterPopup(App, level, look, isRetry ? [] : Data.randomBoosters, isRetry));
+    protected LevelEnterPopup OpenEntry(int level, DifficultyLook look) =>
+        Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
+
+    /// <summary>The panel after a lost level, of which only little was missing.</summary>
+    /// <param name="turn">Whose turn it is to say something kind, and what.</param>
+    protected LevelEnterPopup OpenRetry(int level, int lives, int turn)
+    {
+        var goals = Begin(level, share: 0.9).Goals;
+        goals.AddToTargetItem(goals.Targets[0].Type, goals.Targets[0].Left);
+        Game.HeartRefillTimer.SetLifeAmount(lives);
+        var popup = new LevelEnterPopup(App, level, DifficultyLook.Normal, [], match3Mode: true);
+        popup.SetFigure(new Comfort(Ui, turn), Comfort.Hidden);
+        return Ui.Open(popup);
+    }
 
     /// <summary>A level that waits for its first move, with some of each goal collected.</summary>
     /// <param name="share">How much of them.</param>

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The baker or the dog behind a panel's edge, with a kind word for whoever has lost.</summary>
+public sealed class Comfort : Node
+{
+    /// <summary>So much of it stays behind the panel.</summary>
+    public const float Hidden = 36;
+
+    private const int BakerLines = 12;
+    private const int DogLines = 8;
+
+    private static readonly Vector2 Padding = new(72, 96);
+
+    /// <param name="turn">The two take turns, each with a new line every time.</param>
+    public Comfort(Ui ui, int turn)
+    {
+        var (isDog, line) = (turn % 2 == 1, turn / 2);
+        (Size, Clock) = (new(1000, 633), ui.Stage.Clocks.Real);
+        Add(ui.Picture(isDog ? "characters/DogConsole" : "characters/ChefConsole", 633)).Place = new(310, 316);
+
+        var words = ui.Text(ui.Texts[isDog ? $"Lost/Dog{line % DogLines + 1}" : $"Lost/Baker{line % BakerLines + 1}"]);
+        words.Room = new(380, 0);
+        // It grows from the tip of its tail, which points at who speaks.
+        var bubble = Add(new Node { Place = new(506, 236), Scale = 0 });
+        var body = bubble.Add(new Panel(ui.Art["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = new(0, 0.5f), Place = new(44, -70) });
+        words.Anchor = new(0.5f);
+        body.Add(words).Y = -3;
+        bubble.Add(new Sprite(ui.Art["ui/BubbleTail"]) { Pivot = new(0.5f, 0), Turn = 90 });
+        bubble.Begin().Wait(0.5).Then().Grow(1, 0.3, AutoEase.BackOut);
+    }
+}
