@@ -73,7 +73,7 @@ public class ContestTests
         var table = game.Kill(away: TimeSpan.FromDays(2)).Contest(name).Table!;
         Assert.Equal((false, place < 0 ? table.Rows.Count : place), (table.IsTodaysData, table.Player.Rank));
         var coins = game.Coins;
-        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains("Previous event record!"));
+        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!"));
         game.Drive("wait 1; back").Kill().Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);

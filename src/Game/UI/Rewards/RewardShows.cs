@@ -44,21 +44,7 @@ public sealed class RewardShows(Ui ui)
     public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null, string? starSound = null)
     {
         var (rewards, place) = (granted?.Rewards ?? [], PlaceOf(from));
-        ui.ItemMover.Fly(rewards, then, Steps);
-
-        IEnumerable<Wait> Steps(Flight flight)
-        {
-            // Those for the backpack go together, when the first of them has its turn.
-            var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
-            foreach (var kinds in turns)
-            {
-                RewardList some = [.. kinds];
-                var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, place)
-                    : flight.ToCounter(some.Summed()[0], place, 0.9f, starSound);
-                foreach (var step in steps) yield return step;
-                yield return flight.Landed();
-            }
-        }
+        ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place, starSound));
     }
 
     /// <summary>The backpack comes, and everything jumps into it.</summary>
@@ -109,6 +95,20 @@ public sealed class RewardShows(Ui ui)
     /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>
     public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
         ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
+
+    internal static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from, string? starSound = null)
+    {
+        // Those for the backpack go together, when the first of them has its turn.
+        var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
+        foreach (var kinds in turns)
+        {
+            RewardList some = [.. kinds];
+            var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, from)
+                : flight.ToCounter(some.Summed()[0], from, 0.9f, starSound);
+            foreach (var step in steps) yield return step;
+            yield return flight.Landed();
+        }
+    }
 
     private static bool HasCounter(RewardTypes kind) =>
         kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;

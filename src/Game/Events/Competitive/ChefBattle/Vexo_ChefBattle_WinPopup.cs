@@ -64,7 +64,8 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         Clock.After(1, () => OnClaimRewards(granted), Life);
     }
 
-    private void OnClaimRewards(Granted granted) => Ui.Rewards.PlayRewardChestAnimation(granted, OnClaimComplete, isVisibleWatchAd: true);
+    private void OnClaimRewards(Granted granted) => Ui.Rewards.PlayRewardChestAnimation(
+        granted, OnClaimComplete, Texts["Event/ChefBattle"], isVisibleWatchAd: true);
 
     private void OnClaimComplete() => Clock.After(1, OnRewardsClaimedFinished, Life);
 

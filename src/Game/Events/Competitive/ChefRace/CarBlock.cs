@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>A chef's vehicle. Standing, it shivers; it rears up as it drives off, and nods as it stops.</summary>
 public sealed class CarBlock : Node
 {
-    private const double DriveTime = 1.5;
+    public const double DriveTime = 1.5;
     private const float WheelSize = 56;
 
     private static readonly Burst Puffs = new()

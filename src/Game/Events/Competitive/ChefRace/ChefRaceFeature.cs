@@ -17,6 +17,7 @@ public sealed class ChefRaceFeature : IFeature
             StripQuote = app.Ui.Texts["ChefRace/First", Vexo_ChefRaceController.EventTarget],
             // A race that started unseen would be lost within the hour.
             StartsOnClose = false,
+            IsSeenFirst = true,
             StripTheme = Theme.Blue,
             Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",

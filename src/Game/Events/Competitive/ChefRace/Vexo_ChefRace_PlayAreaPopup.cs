@@ -16,6 +16,8 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
     public TextButton ClaimButton { get; }
 
+    private bool IsOnPodium => Table.Prize.Count > 0 || Table.Player.IsClaimed;
+
     private readonly Label StartQuote;
     private readonly Node flags;
     private readonly Sprite TrophyImg;
@@ -41,16 +43,22 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
             flag.Begin().RotateTo(-26, 0.9, AutoEase.SineInOut).Then().RotateTo(-16, 0.9, AutoEase.SineInOut).Loop();
         }
 
-        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
+        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], () => contest.TellWin(), 540));
         (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
-        (ClaimButton.Place, TrophyImg.Place, RankImg.Place) = (Lawn, new(50, 66), new(494, 76));
+        (ClaimButton.Place, TrophyImg.Place, RankImg.Place, ClaimButton.IsVisible) = (Lawn, new(50, 66), new(494, 76), false);
     }
 
     protected override void SetData()
     {
         foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver);
-        var player = Table.Player;
-        var isOnPodium = Table.Prize.Count > 0 || player.IsClaimed;
+        // The prize is there when its winner is.
+        if (IsOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
+        else ShowResult();
+    }
+
+    private void ShowResult()
+    {
+        var (player, isOnPodium) = (Table.Player, IsOnPodium);
         StartQuote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
             : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);

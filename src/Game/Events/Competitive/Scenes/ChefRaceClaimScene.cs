@@ -5,6 +5,8 @@ public sealed class ChefRaceClaimScene : RivalScene
     protected override void Build()
     {
         var (page, coins) = (Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), 29, 15).Shown), Coins);
+        Expect("nothing is to be had while she drives", () => !page.ClaimButton.IsVisible);
+        Step("let her arrive", () => PassTime(2));
         Step("claim", () => Click(page.ClaimButton));
         Expect("it is paid, and can't be again", () => Coins > coins && page.ClaimButton is { Text: "Claimed", IsEnabled: false });
     }

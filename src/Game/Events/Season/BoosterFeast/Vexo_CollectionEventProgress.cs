@@ -85,7 +85,8 @@ public sealed class Vexo_CollectionEventProgress : Node
             if (currentCollectionEvent.ClaimRewards() is not { } claim) break;
             var withheld = ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
             bar.Reward!.IsVisible = false;
-            yield return WaitForAction(then => ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, isVisibleWatchAd: true));
+            yield return WaitForAction(then =>
+                ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, ui.Texts["Event/BoosterFeast"], isVisibleWatchAd: true));
             bar.Reward!.IsVisible = true;
             SetBarData(0);
             if (claim.GrandPrize is { } prize)

@@ -22,6 +22,9 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     /// <summary>Whoever leaves its invitation has joined, in whatever way he leaves.</summary>
     public bool StartsOnClose { get; init; } = true;
 
+    /// <summary>Its page shows how it was won, before the player is told.</summary>
+    public bool IsSeenFirst { get; init; }
+
     public Theme StripTheme { get; init; } = Theme;
 
     /// <inheritdoc cref="Trophy.FliesAsBadge"/>

@@ -63,5 +63,5 @@ public abstract class ContestPage : FullPage
     }
 
     private void OnClaimClick(Action? afterRewardClaimAction) => Ui.Rewards.PlayRewardChestAnimation(
-        Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, isVisibleWatchAd: true);
+        Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, StartChecker.Shown.Title, isVisibleWatchAd: true);
 }

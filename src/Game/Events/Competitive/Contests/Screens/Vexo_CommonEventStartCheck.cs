@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -19,6 +20,8 @@ public sealed class Vexo_CommonEventStartCheck
 
     public Ui Ui => Community.Ui;
 
+    private bool IsWon => Rules.Table is { Prize.Count: > 0, Player.Rank: >= 1 and <= 3 };
+
     private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page;
 
     /// <param name="testPoints">What a tester's press adds and takes away.</param>
@@ -38,7 +41,16 @@ public sealed class Vexo_CommonEventStartCheck
             FliesAsBadge = look.FliesAsBadge,
             Button = state => UpdateRank(state),
         });
+        community.App.Sockets.HomeSteps.Add(new HomeStep($"{look.Name} won", () => Shown.IsLetIn && IsWon, Tell), HomeStepOrder.Won);
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
+    }
+
+    /// <summary>Pays the player his place on the podium, and tells him so.</summary>
+    public void TellWin(Action? then = null)
+    {
+        var (title, place) = (Shown.Title, Rules.Table?.Player.Rank ?? 0);
+        if (IsWon && Rules.CollectEventRewards() is { } granted) Ui.Open(new ContestWon(Ui, Look, title, place, granted)).Closed += then;
+        else then?.Invoke();
     }
 
     /// <summary>Lets it stand under the level's panel while it runs.</summary>
@@ -60,7 +72,7 @@ public sealed class Vexo_CommonEventStartCheck
             {
                 if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) OpenPlayAreaPopup(table);
                 then?.Invoke();
-            });
+            }, Shown.Title);
         }, from.Life);
     }
 
@@ -76,6 +88,20 @@ public sealed class Vexo_CommonEventStartCheck
         var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104) { Name = "Start", Rest = 1, IsMain = isMain };
         button.Pressed += press;
         return button;
+    }
+
+    // Whoever has won a race sees it first.
+    private void Tell(Action done)
+    {
+        if (Look.IsSeenFirst) Shown.UnlockedBtnClick(done);
+        else if (Rules.Table is { } table)
+        {
+            TellWin(() =>
+            {
+                Rules.CheckForClearData(table);
+                done();
+            });
+        }
     }
 
     private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);

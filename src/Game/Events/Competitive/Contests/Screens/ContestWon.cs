@@ -1,0 +1,77 @@
+using System.Numerics;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The player stands on the podium of a contest: the baker lifts the cup over what that has paid.</summary>
+public sealed class ContestWon : RewardShow
+{
+    private static readonly Vector2 CupPlace = new(711, 542);
+    private static readonly Vector2 PanelPlace = new(540, 1378);
+
+    public TextButton ClaimButton { get; }
+
+    private readonly Granted granted;
+    private readonly Sprite cup;
+    private readonly Node panel;
+
+    /// <summary>In the order of their entrance.</summary>
+    private readonly List<Node> parts;
+
+    /// <param name="place">From 1.</param>
+    public ContestWon(Ui ui, ContestLook look, Words title, int place, Granted granted) : base(ui, granted.Rewards, CupPlace)
+    {
+        this.granted = granted;
+        (Name, BlackBG.Colour) = (nameof(ContestWon), look.Theme.Rim with { Alpha = 255 });
+        Scenery.Add(new Sprite(ui.Art[$"effects/Glow{look.Theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
+
+        // The first line stands over the ribbon, the second on it.
+        Words[] lines = place == 1 ? [.. ((string)Texts[$"Contest/Won/{look.Id}"]).Split('\n').Select(Words.Plain)]
+            : [Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title];
+        var first = Scenery.Add(ui.Heading(lines[0], TypeSize.Title, look.Theme));
+        (first.Place, first.Wraps, first.Room) = (new(540, 104), false, new(900, 0));
+        var ribbon = Scenery.Add(new Ribbon(ui, lines[^1], look.Theme, height: 150) { Place = new(540, 222), Widest = 960 });
+
+        var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
+        cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{look.Id}"]) { Size = new(372, 413), Place = CupPlace });
+        panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = PanelPlace });
+        panel.Add(ui.Caption(Texts["Contest/YourReward"])).Place = new(450, 88);
+        var pitch = Math.Min(256, 800f / granted.Rewards.Count);
+        var cells = granted.Rewards.Select((reward, i) =>
+        {
+            var card = panel.Add(new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(450 + pitch * (i - (granted.Rewards.Count - 1) / 2f), 250) });
+            card.Add(new RewardCell(ui, reward, pitch - 56).Heaped()).Anchor = new(0.5f);
+            return (Node)card;
+        }).ToList();
+        var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
+        (medal.Place, medal.Turn) = (new(160, 1180), -10);
+        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
+        ClaimButton.Place = new(540, 1740);
+        parts = [first, ribbon, baker, panel, .. cells, medal, ClaimButton];
+        foreach (var part in parts.Append(cup)) (part.Scale, part.Opacity) = (0, 0);
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        foreach (var (number, part) in parts.Index()) Appear(part, 0.1 * number);
+        yield return Wait.Seconds(0.55);
+        (cup.Y, cup.Scale, cup.Opacity) = (CupPlace.Y - 420, 1, 1);
+        cup.MoveTo(CupPlace.X, CupPlace.Y, 0.5, AutoEase.BounceOut);
+        yield return Wait.Seconds(0.3);
+        Stage.Sound("CrowdCheer");
+        Celebrate();
+        yield return Wait.Seconds(0.4);
+    }
+
+    protected override void Arrived()
+    {
+        foreach (var part in parts.Append(cup)) Appear(part);
+        cup.MoveTo(CupPlace.X, CupPlace.Y, 0.1);
+    }
+
+    protected override void GoOn() => Leave(granted.Rewards, flight => RewardShows.ToCounters(flight, granted.Rewards, PanelPlace));
+}

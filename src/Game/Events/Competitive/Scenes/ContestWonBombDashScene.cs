@@ -1,0 +1,15 @@
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class ContestWonBombDashScene : RivalScene
+{
+    protected override void Build()
+    {
+        var dash = Join(Bombs(), 9, 900);
+        Events.EndNow(EventKeys.BombDash);
+        dash.TellWin();
+
+        Expect("it can't be had twice", () => dash.Rules.PendingRewards.Count == 0);
+    }
+}
