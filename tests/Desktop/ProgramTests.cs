@@ -25,7 +25,11 @@ public sealed class ProgramTests : IDisposable
     {
         Assert.SkipUnless(VirtualScreen.IsPossible, "needs Xvfb and xdotool");
         using (var folder = new DataFolder(data.Path, Log.Silent))
-        using (var before = new GameRoot(new() { Data = folder })) before.SPrefs.SetInt(DBKeys.Level, 3);
+        using (var before = new GameRoot(new() { Data = folder }))
+        {
+            before.SPrefs.SetInt(DBKeys.Level, 3);
+            before.SPrefs.SetString(DBKeys.DecorationSaveData, """{"areas":{"1":{"shownIntroductions":[1]}}}""");
+        }
         using var screen = new VirtualScreen();
         using var game = screen.Start("dotnet", Program, "--data", data.Path);
 

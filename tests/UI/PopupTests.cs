@@ -195,7 +195,7 @@ public sealed class PopupTests : IDisposable
     public void Enter_during_a_level_does_not_start_it_again()
     {
         using var game = new DrivenGame { Level = 3 };
-        game.Drive("press Level; press Play; wait 4");
+        game.Drive("press Skip; press Level; press Play; wait 4");
         var play = game.App.Scene.Play;
 
         for (var i = 0; i < 3; i++)

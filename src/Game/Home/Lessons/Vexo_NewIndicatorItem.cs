@@ -10,7 +10,7 @@ public sealed class Vexo_NewIndicatorItem : Node
 {
     private const double HopTime = 0.5;
     private const double LettersApart = 0.5;
-    private const float OffSetpos = 10;
+    private const float OffSetpos = 6;
 
     private readonly Ui ui;
 
@@ -20,8 +20,8 @@ public sealed class Vexo_NewIndicatorItem : Node
         (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, myEventCondition.CanPlayTutorial());
         if (!IsVisible) return;
 
-        // Between the button and what stands above the bar.
-        Y = 26;
+        // Between the button with its badge and what stands above the bar.
+        Y = 12;
         AnimateText();
         ui.Texts.Changed += AnimateText;
         Life.AtEnd(() => ui.Texts.Changed -= AnimateText);
@@ -38,7 +38,7 @@ public sealed class Vexo_NewIndicatorItem : Node
     private void AnimateText()
     {
         foreach (var old in Children.ToList()) old.Remove();
-        var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Small, Theme.Red))).ToList();
+        var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Tiny, Theme.Red))).ToList();
         var x = -letters.Sum(letter => letter.Width) / 2;
         foreach (var (number, letter) in letters.Index())
         {

@@ -30,7 +30,7 @@ public sealed class HomeBusyScene : RoomScene
         var buttons = App.Home.Screen!.SideButtons;
 
         Step("let the pig be full", () => full = 1);
-        Expect("it stays where it was", () => buttons.Right[^1].Name == "Pig");
+        Expect("it stays where it was", () => buttons.Right[3].Name == "Pig");
         Step("look for it", () => Click(buttons.Find("Pig")!));
     }
 

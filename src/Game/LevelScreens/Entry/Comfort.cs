@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -15,8 +14,6 @@ public sealed class Comfort : Node
     private const int BakerLines = 12;
     private const int DogLines = 8;
 
-    private static readonly Vector2 Padding = new(72, 96);
-
     /// <param name="turn">The two take turns, each with a new line every time.</param>
     public Comfort(Ui ui, int turn)
     {
@@ -27,10 +24,14 @@ public sealed class Comfort : Node
         var words = ui.Text(ui.Texts[isDog ? $"Lost/Dog{line % DogLines + 1}" : $"Lost/Baker{line % BakerLines + 1}"]);
         words.Room = new(380, 0);
         // It grows from the tip of its tail, which points at who speaks.
-        var bubble = Add(new Node { Place = new(506, 236), Scale = 0 });
-        var body = bubble.Add(new Panel(ui.Art["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = new(0, 0.5f), Place = new(44, -70) });
-        words.Anchor = new(0.5f);
-        body.Add(words).Y = -3;
+        var bubble = Add(new Node { Place = new(490, 236), Scale = 0 });
+        bubble.Add(new Column(0, words)
+        {
+            Ground = ui.Art["ui/BubbleBody"],
+            Padding = new(36, 46, 36, 52),
+            Pivot = new(0, 0.5f),
+            Place = new(44, -70),
+        });
         bubble.Add(new Sprite(ui.Art["ui/BubbleTail"]) { Pivot = new(0.5f, 0), Turn = 90 });
         bubble.Begin().Wait(0.5).Then().Grow(1, 0.3, AutoEase.BackOut);
     }
