@@ -25,7 +25,7 @@ internal sealed class Canvases(SKSurface surface, Action finish)
         var window = SDL_CreateWindow("Benchmark", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is null || SDL_GL_CreateContext(window) is null) return null;
         SDL_GL_SetSwapInterval(0);
-        var context = GRContext.CreateGl(GRGlInterface.Create(), Thrift.Options);
+        if (GlDrawing.TryCreate() is not { } context) return null;
         var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
         var surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         var thrift = new Thrift(context);

@@ -40,8 +40,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
             reason = SDL_GetError() ?? "no context";
             return null;
         }
-        using var functions = GRGlInterface.Create();
-        if (functions is not null && GRContext.CreateGl(functions, Thrift.Options) is { } skia)
+        if (GlDrawing.TryCreate() is { } skia)
         {
             SDL_GL_SetSwapInterval(1);
             return new GlCanvas(window, gl, skia);
