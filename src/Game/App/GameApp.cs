@@ -67,6 +67,8 @@ public sealed class GameApp
     public Life Life => Ui.Stage.Root.Life;
 
     private readonly List<IFeature> features = [];
+    private readonly List<(Type Wanted, string By)> missed = [];
+    private IFeature? starting;
 
     public GameApp(Ui ui, AssetFiles assets)
     {
@@ -127,6 +129,10 @@ public sealed class GameApp
     /// <summary>A feature that fails here is left out; the others run.</summary>
     public T Plug<T>(T feature) where T : IFeature
     {
+        var name = feature.GetType().Name;
+        foreach (var (_, by) in missed.Where(missing => missing.Wanted.IsInstanceOfType(feature)))
+            Game.Log.Error($"{by} goes without {name}, which starts after it: {name} belongs further up in the list of features");
+        starting = feature;
         try
         {
             feature.PlugInto(this);
@@ -134,11 +140,18 @@ public sealed class GameApp
         }
         catch (Exception e)
         {
-            Game.Log.Error($"{feature.GetType().Name} could not start", e);
+            Game.Log.Error($"{name} could not start", e);
         }
+        starting = null;
         return feature;
     }
 
     /// <summary>A feature of an earlier room, for one that builds on it. Null when the game runs without it.</summary>
-    public T? Find<T>() where T : class, IFeature => features.OfType<T>().FirstOrDefault();
+    public T? Find<T>() where T : class, IFeature
+    {
+        var found = features.OfType<T>().FirstOrDefault();
+        // Who asks while he starts has settled by the answer how he runs.
+        if (found is null && starting is not null) missed.Add((typeof(T), starting.GetType().Name));
+        return found;
+    }
 }

@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
@@ -16,6 +17,15 @@ public class EventMachineTests
         var events = all.Where(type => type.Namespace!.Contains(".Events.")).Select(type => type.Name);
         Assert.Equal(["EventsFeature", "InboxFeature"], events.Take(2));
         Assert.Distinct(all);
+    }
+
+    [Fact]
+    public void A_feature_that_starts_after_it_was_asked_for_is_an_error()
+    {
+        const string error = "CookRushFeature goes without EventsFeature";
+        using var game = new DrivenGame { Features = () => [new CookRushFeature(), new EventsFeature()], ExpectedErrors = { error } };
+        game.Drive("home");
+        Assert.Single(game.Log, line => line.Contains(error));
     }
 
     [Fact]
