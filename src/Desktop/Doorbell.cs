@@ -14,10 +14,11 @@ internal static class Doorbell
         if (!Directory.Exists(folder)) return false;
         var bell = Path.Combine(folder, Prefix + shortcut);
         File.Delete(bell);
-        File.WriteAllBytes(bell, []);
-        var isHeard = SpinWait.SpinUntil(() => !File.Exists(bell), TimeSpan.FromSeconds(2));
+        // The game may be quicker than the end of this line. Windows lets it delete an open file only when that was agreed.
+        using (new FileStream(bell, FileMode.Create, FileAccess.Write, FileShare.Delete)) { }
+        if (SpinWait.SpinUntil(() => !File.Exists(bell), TimeSpan.FromSeconds(2))) return true;
         File.Delete(bell);
-        return isHeard;
+        return false;
     }
 
     /// <param name="rung">Called on another thread.</param>
