@@ -18,16 +18,22 @@ internal static class DesktopEntry
         var command = new Command("desktop-entry", "Put the game into the menu of a Linux desktop, with its shortcuts.") { remove };
         command.SetAction(call =>
         {
+            if (OperatingSystem.IsWindows() || OperatingSystem.IsMacOS())
+            {
+                Console.Error.WriteLine("Only the desktops of Linux have a menu that the game can be put into.");
+                return 1;
+            }
             if (call.GetValue(remove))
             {
                 if (File.Exists(Place)) File.Delete(Place);
-                return;
+                return 0;
             }
             var options = StartOptions.From(call);
             using var session = new Session(options.ForGame());
             Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
             File.WriteAllText(Place, Text(session.App, options.Data));
             Console.WriteLine(Place);
+            return 0;
         });
         return command;
     }
