@@ -2,9 +2,11 @@ using System.CommandLine;
 using Dornapel.Desktop;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
 
+Terminal.SpeakUtf8();
 var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bakery shine. Without a command the game starts.")
 {
     AutoPlayCommand.Create(),
@@ -16,10 +18,10 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     EditCommand.Create(),
     FitCommand.Create(),
     HearCommand.Create(),
-    OtherProgram.Command("measure", "Measure how fast the game is; ./play measure --help lists what."),
+    OtherProgram.Command("measure", "tests/Benchmarks", "Measure how fast the game is; ./play measure --help lists what."),
     PackCommand.Create(),
     PlayerCommand.Create(),
-    OtherProgram.Command("serve", "Run a server for players on several machines; ./play serve --help says how."),
+    OtherProgram.Command("serve", "src/Server", "Run a server for players on several machines; ./play serve --help says how."),
     ShotCommand.Create(),
     SimulateCommand.Create(),
     ToolCommand.Create(),
@@ -68,6 +70,6 @@ string Record(Exception fault)
 
 static int Fail(string sentence, int code)
 {
-    Console.Error.WriteLine(sentence);
+    Terminal.Remark(sentence);
     return code;
 }

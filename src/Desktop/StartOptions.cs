@@ -125,7 +125,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         call.GetValue(level),
         call.GetValue(seed),
         call.GetValue(now),
-        call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent)
+        call.GetValue(log) ? new Log((level, line) => Terminal.Remark($"{level}: {line}")) : Log.Silent)
     {
         Cloud = CloudOptions.From(call),
         Open = call.GetValue(open),

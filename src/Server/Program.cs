@@ -5,6 +5,7 @@ using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Server;
 
+Terminal.SpeakUtf8();
 var listen = new Option<string?>("--listen")
 {
     Description = $"Where games reach it: {new ServerSettings().Listen} unless told otherwise; 0.0.0.0:7373 lets other machines in.",

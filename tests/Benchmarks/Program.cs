@@ -20,6 +20,7 @@ const string Usage = """
     ./play measure start                                     starts the game
     """;
 
+Terminal.SpeakUtf8();
 if (args is ["online", .. var sizes])
 {
     OnlineBenchmark.Run([.. sizes.Select(int.Parse)]);

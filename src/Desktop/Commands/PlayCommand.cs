@@ -123,12 +123,15 @@ internal static class PlayCommand
         session.App.QuitWanted.Listen(window.Close);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+        using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
         window.Run(session.Stage, session.Input);
 
         void Close(PosixSignalContext signal)
         {
             signal.Cancel = true;
             window.Close();
+            // Windows ends the program as soon as this returns from anything but Ctrl+C, and the game still has something to store.
+            if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) new ManualResetEvent(false).WaitOne();
         }
     }
 }
