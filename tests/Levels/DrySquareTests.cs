@@ -29,6 +29,14 @@ public class DrySquareTests
     public void A_square_that_nothing_reaches_is_found(string board, string dry) =>
         Assert.Equal(dry, string.Join(' ', DrySquares.Find(Read(board))));
 
+    [Theory]
+    [InlineData("A../.../1..", "[0,2]")]
+    [InlineData("AB./.../21.", "[0,2] [1,2]")]
+    [InlineData("A../.../.1.", "")]
+    [InlineData(".../  ./A../1..", "[0,1]")]
+    public void A_portal_that_feeds_itself_is_found(string board, string exits) =>
+        Assert.Equal(exits, string.Join(' ', GoalCheck.FindFaults(Read(board)).Select(fault => fault[..5]).Order()));
+
     [Fact]
     public void On_any_board_just_these_stay_empty()
     {
@@ -55,7 +63,7 @@ public class DrySquareTests
           "moves": 99, "goals": { "Bomb": 99 },
           {{(board.Contains('G') ? """ "blocks": { "G": { "SquareGroupBlockType": "BigPenguin" } }, """ : "")}}
           "legend": {
-            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "s": "spawn", "1": "portalIn1", "A": "portalOut1",
+            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "s": "spawn", "1": "portalIn1", "A": "portalOut1", "2": "portalIn2", "B": "portalOut2",
             "v": "empty RopeDown", "u": "empty RopeLeft"
           },
           "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]

@@ -1,5 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
@@ -18,5 +20,26 @@ public static class GoalCheck
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. Lay it higher.";
         }
+        foreach (var exit in FindRings(level))
+            yield return $"{exit}: what comes out of this portal falls into it again, round and round, and the board never rests. "
+                + "Its entrance belongs into a column with a spawner.";
+    }
+
+    /// <summary>The exits above which there is no beginning: whoever looks up from there comes to the same exit again.</summary>
+    private static IEnumerable<Square> FindRings(CandyLevelData level)
+    {
+        var board = new OpenBoard(level);
+        var entries = new Dictionary<Square, Square>();
+        foreach (var portal in level.candyPortalData) entries.TryAdd(new(portal.outX, portal.outY), new(portal.inX, portal.inY));
+        return entries.Keys.Where(exit =>
+        {
+            var at = entries[exit];
+            for (var steps = 0; steps < board.Squares.Count && at != exit; steps++)
+            {
+                if (!board.Squares.ContainsKey(at) || board.IsSpawner(at) || board.IsRopeBetween(at, at + Up)) return false;
+                at = entries.TryGetValue(at, out var entry) ? entry : at + Up;
+            }
+            return at == exit;
+        });
     }
 }
