@@ -22,7 +22,7 @@ internal sealed class BoosterRushStrip : Tile
         basket = new Vexo_BoosterRushPABasketManager(ui.Art, sweets, 150);
         FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
         rewardImage = ui.Picture($"drops/{sweets[^1]}", 110);
-        rewardImage.Add(ui.Heading("X1", TypeSize.Small)).Anchor = new(0.9f);
+        rewardImage.Add(ui.Heading("x1", TypeSize.Small)).Anchor = new(0.9f);
         var titleText = ui.Text(ui.Texts["Level/Rush"].In(Theme.Blue.Rim), TypeSize.Small);
         Inside.Put(basket, new Spacer(), new Column(Gap.Tiny, titleText, FillProgress), new Spacer(), rewardImage);
         Pressed += clickOnMoreInfoForHat;

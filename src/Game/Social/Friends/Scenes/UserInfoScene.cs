@@ -9,6 +9,6 @@ public sealed class UserInfoScene : PlaymatesScene
     {
         EnterWithFriends();
         Ui.Open(new AboutUserPopup(Community, User("Marcus")));
-        Expect("a long id is cut", () => Says("User ID: Marcu*******"));
+        Expect("a long id is cut", () => Says("Player ID: Marcu*******"));
     }
 }
