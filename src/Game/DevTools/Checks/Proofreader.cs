@@ -20,6 +20,9 @@ public sealed class Proofreader
     /// <summary>A text may shrink to this share of the English one, and always to the smallest of the usual sizes.</summary>
     private const float SmallestShare = 0.6f;
 
+    /// <summary>More lines than these beside a button are no caption any more, unless English has many too.</summary>
+    private const int MostLines = 3;
+
     /// <summary>A line is higher than its letters, so boxes may touch by so much.</summary>
     private const float Slack = 8;
 
@@ -75,6 +78,7 @@ public sealed class Proofreader
             string? Judge(Label label, Setting before, Setting now)
             {
                 if (before.Fit.IsWhole && !now.Fit.IsWhole) return "is cut or broken";
+                if (now.Lines > MostLines && now.Lines >= 2 * before.Lines) return $"takes {now.Lines} lines in place of {before.Lines}";
                 if (now.Fit.FontSize < Least(before.Fit.FontSize))
                     return $"shrinks from {before.Fit.FontSize:0} to {now.Fit.FontSize:0}";
                 if (before.Holders.Except(now.Holders).FirstOrDefault() is { } left)
@@ -104,7 +108,7 @@ public sealed class Proofreader
             // What a list holds may move out of sight, and the bubble takes the size of its words a frame later.
             var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
-            return new Setting(label.Text, label.Fit, box, [.. around], holders.Find(holder => holder is Popup or { Clips: true }));
+            return new Setting(label.Text, label.Fit, label.LineCount, box, [.. around], holders.Find(holder => holder is Popup or { Clips: true }));
         });
     }
 
@@ -116,5 +120,5 @@ public sealed class Proofreader
 
     /// <param name="Holders">Those of the label's holders within which its letters lie.</param>
     /// <param name="Layer">Its panel or list: only texts of the same one can run into each other.</param>
-    private sealed record Setting(string Text, TextFit Fit, RectangleF Box, List<Node> Holders, Node? Layer);
+    private sealed record Setting(string Text, TextFit Fit, int Lines, RectangleF Box, List<Node> Holders, Node? Layer);
 }
