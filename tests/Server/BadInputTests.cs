@@ -192,6 +192,32 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
+    public async Task However_many_listen_to_a_team_its_change_is_read_once_and_who_has_left_hears_no_more()
+    {
+        var store = new MoodyStore();
+        using var keeper = new Keeper(store) { Rules = new RuleTable(), StaffKey = TestCloud.StaffKey };
+        using var staff = new Desk(keeper, _ => { });
+        await staff.Answer(new Call.Hello(StaffKey: TestCloud.StaffKey));
+        var session = (await staff.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session;
+        await Write(new() { ["TeamUserIDs"] = "1" });
+        var ended = 0;
+        using var ann = new Desk(keeper, news => ended += news.Status == CloudStatus.Refused ? 1 : 0);
+        await ann.Answer(new Call.Hello(session));
+        for (var i = 1; i <= Desk.MostListeners; i++)
+            Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
+
+        var reads = store.Reads;
+        await Write(new() { ["Help"] = 1 });
+        Assert.InRange(store.Reads - reads, 1, 5);
+        Assert.Equal(0, ended);
+        await Write(new() { ["TeamUserIDs"] = "" });
+        Assert.Equal(Desk.MostListeners, ended);
+
+        // In memory, whoever listens has heard of it when it returns.
+        Task Write(Fields fields) => staff.Answer(new Call.Commit([Dornapel.Platform.Online.Write.Merge($"{Collections.Teams}/9", fields)]));
+    }
+
+    [Fact]
     public async Task Who_says_nothing_or_has_vanished_loses_the_connection()
     {
         Start(new() { SecondsToAnswer = 1 });

@@ -187,30 +187,4 @@ public sealed class OutageTests(LocalPostgres postgres)
         }
         Assert.Single(Directory.GetFiles(shared.Path, "*.damaged-*"));
     }
-
-    private sealed class MoodyStore : IDocumentStore
-    {
-        public event Action<IReadOnlyList<string>?>? Changed
-        {
-            add => held.Changed += value;
-            remove => held.Changed -= value;
-        }
-
-        public bool IsAway { get; set; }
-
-        private readonly MemoryStore held = new();
-
-        private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
-
-        public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) => await Held.Read(paths);
-
-        public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => await Held.Find(query);
-
-        public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
-            await Held.Commit(expected, entries);
-
-        public async Task Sweep(DateTime now) => await Held.Sweep(now);
-
-        public void Dispose() => held.Dispose();
-    }
 }

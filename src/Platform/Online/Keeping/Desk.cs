@@ -164,7 +164,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         // The right to listen may hang on other documents, and ends with them: who leaves a team hears no more of its chat.
         var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
         {
-            if (removed is not null || changed.FirstOrDefault()?.Version != inquiry.Before(path)?.Version) _ = Recheck(call, attention);
+            var now = changed.FirstOrDefault();
+            if (removed is not null || now?.Version != inquiry.Before(path)?.Version) _ = Recheck(call, attention, path, now);
         }, errand)).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) => Tell(call, attention, changed, removed), errand))
             .ToList();
         attention.Subscriptions = subscriptions;
@@ -188,12 +189,15 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         static IEnumerable<string> PathsOf(IEnumerable<Document> documents) => documents.Select(document => document.Path);
     }
 
-    private async Task Recheck(Call.Listen call, Attention attention)
+    /// <param name="now">What has changed, as it is told: however many listen, the store is not asked for each of them.</param>
+    private async Task Recheck(Call.Listen call, Attention attention, string path, Document? now)
     {
+        if (attention.HasEnded) return;
         var status = CloudStatus.Refused;
         try
         {
             var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now(), new());
+            inquiry.Know(path, now);
             if (await inquiry.Decide(() => MayRead(call.Query, inquiry))) return;
         }
         catch (Exception e)

@@ -13,8 +13,11 @@ public sealed class Errand(CancellationToken hungUp = default)
 
     public bool IsGivenUp => hungUp.IsCancellationRequested;
 
-    /// <summary>Far more than a game ever asks for with one call, or writes.</summary>
+    /// <summary>Far more than a game ever asks for with one call.</summary>
     internal const long MostBytes = 32 << 20;
+
+    /// <summary>Of what one call writes. A document counts each time: two hundred small changes of a large one are much work.</summary>
+    internal const long MostBytesWritten = 4 << 20;
 
     private long work;
 

@@ -53,6 +53,9 @@ public sealed class Inquiry
         return (T)result!;
     }
 
+    /// <summary>Saves the way to the store for a document that has just come from there.</summary>
+    internal void Know(string path, Document? document) => known[path] = document;
+
     /// <summary>
     /// Lets a decision be written without any waiting: one that has looked at a document that was not read yet is thrown away,
     /// and made again when it has been.
@@ -86,7 +89,7 @@ public sealed class Inquiry
     {
         // By the machine's clock, so that a document that is deleted and made again never has a version that it had before.
         var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
-        if ((bytesWritten += document?.Size ?? 0) > Errand.MostBytes / 2) throw new Errand.TooMuch();
+        if ((bytesWritten += document?.Size ?? 0) > Errand.MostBytesWritten) throw new Errand.TooMuch();
         written[path] = new(path, document is null ? null : document with { Version = version }, expires);
     }
 

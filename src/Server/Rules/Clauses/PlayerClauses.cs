@@ -6,9 +6,6 @@ internal static class PlayerClauses
     private const string Visitors = "ViewedUsers";
     private const int MostVisitors = 100;
 
-    /// <summary>A help beyond these still counts for the helper.</summary>
-    private const int MostGiftsOfOneGiver = 20;
-
     public static bool HasSoundNumbers(Case it) => it.AreNumbers(Case.Stamp, "Request");
 
     public static bool ChangesOnlyVisitors(Case it) => it.ChangesOnly(Visitors);
@@ -26,13 +23,13 @@ internal static class PlayerClauses
 
     public static bool HasNewGiftsFromNow(Case it) => it.Changed.All(key => it.IsAboutNow(long.Parse(key)));
 
-    public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= MostGiftsOfOneGiver;
+    public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= OwnGifts.MostOfOneGiver;
 
     internal static bool GivesLifeTo(Case it, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
         var had = GiftsFrom(it.Me, it.Inquiry.Before(path));
-        return had >= MostGiftsOfOneGiver || GiftsFrom(it.Me, it.Inquiry.After(path)) > had;
+        return had >= OwnGifts.MostOfOneGiver || GiftsFrom(it.Me, it.Inquiry.After(path)) > had;
     }
 
     /// <summary>There are no others, or a player could fill the disk with groups of his own.</summary>

@@ -3,6 +3,9 @@ namespace Dornapel.Server;
 /// <summary>Of the lives that wait for another player, only those that the caller gave.</summary>
 internal sealed class OwnGifts : Veil
 {
+    /// <summary>A help beyond these still counts for the helper.</summary>
+    public const int MostOfOneGiver = 20;
+
     public static bool IsFrom(string? giver, Document lives, string key) =>
         lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
 
@@ -16,6 +19,8 @@ internal sealed class OwnGifts : Veil
     /// <summary>A gift in the same second as an unseen one takes the next that is free.</summary>
     public override Document Complete(Document before, Document written, string? player)
     {
+        // No rule allows so many, and a free second would have to be looked for among them again and again.
+        if (written.Keys.Count() > MostOfOneGiver) return written;
         var fields = before.ToFields();
         foreach (var key in Show(before, player).Keys) fields.Remove(key);
         foreach (var (key, gift) in written.ToFields())

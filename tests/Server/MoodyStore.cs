@@ -1,0 +1,38 @@
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Documents in memory, out of reach now and then.</summary>
+internal sealed class MoodyStore : IDocumentStore
+{
+    public event Action<IReadOnlyList<string>?>? Changed
+    {
+        add => held.Changed += value;
+        remove => held.Changed -= value;
+    }
+
+    public bool IsAway { get; set; }
+
+    /// <summary>How often it has been asked for documents by their paths.</summary>
+    public int Reads => reads;
+
+    private readonly MemoryStore held = new();
+    private int reads;
+
+    private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
+
+    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null)
+    {
+        Interlocked.Increment(ref reads);
+        return await Held.Read(paths);
+    }
+
+    public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => await Held.Find(query);
+
+    public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
+        await Held.Commit(expected, entries);
+
+    public async Task Sweep(DateTime now) => await Held.Sweep(now);
+
+    public void Dispose() => held.Dispose();
+}
