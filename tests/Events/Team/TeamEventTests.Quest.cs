@@ -74,6 +74,52 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void A_chest_that_the_team_has_reached_stays_everybodys_when_a_member_takes_his_stars_away()
+    {
+        var team = Team(6, Saturday.AddDays(2));
+        foreach (var game in team) Quest(game).OnPanelShown();
+        foreach (var game in team[..5]) Finish(game, 0);
+        var late = team[0].Quit();
+        Finish(team[5], 0, 1, 2);
+        Hear(team[1..]);
+        Assert.Equal((8, 100), (Quest(team[4]).Record!.GetTeamScore(), Earned(team[4], () => OpenChest(team[4]))));
+
+        Assert.Equal(TeamResult.Done, team[5].Await(team[5].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Hear(team[1..5]);
+        late.Drive("home; wait 1");
+
+        Assert.All(team[..5], game => Assert.Equal(5, Quest(game).Record!.GetTeamScore()));
+        Assert.All(team[..4], game => Assert.Equal(100, Earned(game, () => OpenChest(game))));
+        Assert.Equal(0, Earned(team[4], () => OpenChest(team[4])));
+
+        static void OpenChest(DrivenGame game) => game.Drive("home; press Team quest; wait 1; press Chest 1; wait 1; home");
+    }
+
+    [Fact]
+    public void Whoever_looks_first_sees_how_the_team_did_and_still_gets_what_a_mates_late_star_opens()
+    {
+        var team = Team(6, Saturday.AddDays(2));
+        foreach (var game in team[..5]) Finish(game, 0);
+        Finish(team[1], 1, 2);
+        var late = team[5];
+        late.Game.InternetConnection.IsInternetOff = true;
+        Finish(late, 0);
+
+        var first = team[0].Quit(TimeSpan.FromDays(4)).Drive("wait 2; press Tap to claim");
+        first.WaitUntil(() => first.Look.Open.Contains("TeamQuest"), 30);
+        Assert.Equal((7, 0), (Quest(first).Record!.GetTeamScore(), Quest(first).PendingRewards.Count));
+        first.Drive("back; wait 1; home").Expect(look => look.Open.Count == 0);
+        Assert.False(Quest(first).HasClaimAvailable);
+
+        late.Drive("skip 4d").Game.InternetConnection.IsInternetOff = false;
+        late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
+        foreach (var game in team[1..5]) game.Drive("skip 4d; wait 1");
+        Hear(team);
+        Assert.All(team, game => Assert.Equal(100, Earned(game, () => game.Drive("home; press Team quest; wait 1; back; wait 1"))));
+        Assert.All(team, game => Assert.False(Quest(game.Kill().Drive("home; wait 1")).HasClaimAvailable));
+    }
+
+    [Fact]
     public void Special_sweets_that_go_off_on_a_real_board_count_once_for_a_quest_and_for_the_bomb_dash()
     {
         var monday = Saturday.AddDays(2);
@@ -158,4 +204,11 @@ public sealed partial class TeamEventTests
         + """ "myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
     public void A_members_quests_are_read_with_defaults_or_not_at_all(string text, string? written) =>
         Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
+
+    /// <summary>As if he had completed and claimed them.</summary>
+    private static void Finish(DrivenGame game, params int[] quests)
+    {
+        foreach (var quest in quests) Quest(game).ForceCompleteQuestWithID(quest);
+        game.Drive("wait 0.2");
+    }
 }

@@ -62,6 +62,23 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void A_team_that_has_been_admitted_to_the_treasure_stays_in_it_when_somebody_leaves()
+    {
+        var team = Team(10, Saturday);
+        foreach (var game in team[..6]) Win(game, 10);
+        Assert.Equal(TeamResult.Done, team[9].Await(team[9].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Hear(team);
+        // One has not been seen while they were ten.
+        Treasure(team[8]).ClearDataKey();
+
+        foreach (var game in team[..9]) Treasure(Win(game, 10)).OnPanelShown();
+        Hear(team);
+        Assert.All(team[..9], game => Assert.Equal(150, Treasure(game).Record!.GetTeamScore()));
+        Assert.All(team[..9], game => Assert.Equal(100 + 150, Earned(game, () =>
+            game.Drive("home; press Team treasure; wait 1").Expect(look => look.Open.Contains("TeamTreasure")).Drive("back; wait 1"))));
+    }
+
+    [Fact]
     public void What_a_tester_types_or_clears_is_in_the_save()
     {
         var game = Join(Player(Saturday), Crowd("7000001", Saturday, 0));

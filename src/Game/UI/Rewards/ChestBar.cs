@@ -23,6 +23,9 @@ public sealed class ChestBar : Node
     /// <summary>Which chests are not the player's to open, even when reached. A press on such a one asks for it all the same.</summary>
     public Func<int, bool>? IsHeldBack { get; set; }
 
+    /// <summary>What counts may become fewer again, and a chest that is not held back stays the player's all the same.</summary>
+    public bool KeepsReached { get; init; }
+
     /// <summary>How full the bar is at some progress, if it does not fill evenly from chest to chest.</summary>
     public Func<double, float>? Filling { get; set; }
 
@@ -72,6 +75,7 @@ public sealed class ChestBar : Node
         filling?.Stop();
         var (from, claimed) = (shown, stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList());
         var held = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
+        var goals = stops.Select((stop, i) => KeepsReached && !held[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
         filling = Begin().Change(seconds, t =>
         {
@@ -79,7 +83,7 @@ public sealed class ChestBar : Node
             bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
             count?.Text = $"{(int)shown}";
             if (stops is [var only]) bar.Text = $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= stops[i].Goal && !held[i], claimed[i]);
+            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !held[i], claimed[i]);
         });
     }
 

@@ -25,6 +25,9 @@ public sealed class PeriodRecord<T> where T : class, new()
     /// <summary>What the log says when it can't be read, in the place of the usual words.</summary>
     public string? Fault { get; set; }
 
+    /// <summary>Whether the last period's record stays for <see cref="Amend"/> when it owes nothing, until the next one is over.</summary>
+    public bool KeepsLast { get; set; }
+
     private SPrefs Prefs => game.SPrefs;
 
     private string PeriodKey => $"{key}_Period";
@@ -79,6 +82,20 @@ public sealed class PeriodRecord<T> where T : class, new()
         markPaid?.Invoke(oldest.Record);
         return oldest with { IsDone = true };
     });
+
+    /// <summary>For late news of periods that are over, also of those with which the player is done.</summary>
+    /// <param name="change">Null: it has changed nothing. True: the record has something for the player again.</param>
+    public void Amend(Func<T, EventPeriod, bool?> change)
+    {
+        var (all, isNew) = (AllEnded(), false);
+        foreach (var (i, one) in all.Index().Where(one => !IsRunning(one.Item.Period)).ToList())
+        {
+            if (change(one.Record, one.Period) is not { } hasMore) continue;
+            (all[i], isNew) = (one with { IsDone = one.IsDone && !hasMore }, true);
+        }
+
+        if (isNew) StoreEnded(all);
+    }
 
     /// <summary>This period starts over. What earlier ones owe stays.</summary>
     public void Delete() => Prefs.InOneWrite(() =>
@@ -135,7 +152,9 @@ public sealed class PeriodRecord<T> where T : class, new()
     private void StoreEnded(List<EndedRecord> all) => Prefs.InOneWrite(() =>
     {
         if (Current is null) Prefs.DeleteKey(key);
-        var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && MayRunAgain(one.Period)).TakeLast(MostDone).ToList();
+        var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
+        var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
+            .TakeLast(MostDone).ToList();
         store.Write(EndedKey, all.Where(one => IsOwed(one) || done.Contains(one))
             .Select(one => new Stored(one.Period.ToText(), one.Record, one.IsDone)));
     });

@@ -26,8 +26,6 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     public override int ListenerOrder => LevelListenerOrder.TeamLeague;
 
-    protected override bool ShowsEveryResult => true;
-
     protected override int FirstRank => 0;
 
     private readonly Dictionary<string, Roster> rosters = [];
@@ -56,8 +54,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     protected override RewardList DueOf(TeamTournamentUsersClass record) =>
         record is { IsFinal: true, IsClaimed: false } ? ShareOf(record, record.OwnPoints) : [];
 
-    // Nothing is due while it runs.
-    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed |= record.IsFinal;
+    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed |= DueOf(record).Count > 0;
 
     protected override async Task<bool> LoadOthers(TeamTournamentUsersClass record, bool isOver)
     {

@@ -183,6 +183,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         foreach (var id in record.Quests.myRewardsToCollectIds.ToList()) Collect(record.Quests, id);
     }
 
+    protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
+
     protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>
         Vexo_TeamQuestPlayerPrefs.Of(user, period.Id, user.TeamID) is { } prefs ? data.GetTotalStarsEarnedBy(prefs) : null;
 
@@ -213,7 +215,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         (own.EventStartDate, own.currentTeamID) = (period.Id, record.TeamId);
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
-        UpdateChestRewardState(own, record.GetTeamScore());
+        UpdateChestRewardState(record);
     }
 
     private bool IsCurrentActiveQuestCompleted(Vexo_TeamQuestPlayerPrefs own) => data.GetQuestOf(own.myActiveTask) is { } quest
@@ -227,12 +229,18 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (record.IsFinal) own.MarkDone(own.myActiveTask);
     }
 
-    private void UpdateChestRewardState(Vexo_TeamQuestPlayerPrefs own, int teamStars)
+    private void UpdateChestRewardState(TeamQuestRecord record)
     {
+        var (own, stars) = (record.Quests, record.GetTeamScore());
         if (own.myDoneTasks.Count == 0) return;
-        foreach (var chest in data.TeamQuestCheckPointRewardDatas.Where(chest => teamStars >= chest.GoalToReach))
-            own.AddRewardToClaim(data.GetChestRewardIDOf(chest));
+        foreach (var chest in data.TeamQuestCheckPointRewardDatas)
+            if (data.GetChestRewardIDOf(chest) is var id && (stars >= chest.GoalToReach || HasReached(record, id))) own.AddRewardToClaim(id);
     }
+
+    /// <summary>Who leaves the team takes his stars along. What the others have reached with them stays reached for all.</summary>
+    private bool HasReached(TeamQuestRecord record, string chest) => record.eventGrpUsers.Exists(row =>
+        Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chest}\"")
+        && Vexo_TeamQuestPlayerPrefs.Of(mate, record.Quests.EventStartDate, record.TeamId) is not null);
 
     private static int ScoreOf(Vexo_TeamQuestPlayerPrefs own) => own.myActiveTaskProgress.Sum(count => Math.Max(0, count));
 

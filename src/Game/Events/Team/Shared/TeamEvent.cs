@@ -18,8 +18,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     protected PeriodRecord<T> Records { get; }
 
-    /// <summary>Whether a result that pays nothing still waits to be seen.</summary>
-    protected virtual bool ShowsEveryResult => false;
+    /// <summary>A team that has been admitted stays in the event, whoever leaves it.</summary>
+    protected override bool HasTooFewMembers =>
+        base.HasTooFewMembers && !(Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId);
 
     /// <summary>What the best member's stored rank is.</summary>
     protected virtual int FirstRank => 1;
@@ -30,7 +31,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     private SharedWork Fetching => field ??= new(Fetch, Game.Log);
 
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
-        : base(events, social, eventName) => Records = Keep<T>(Owes, recordKey);
+        : base(events, social, eventName)
+    {
+        Records = Keep<T>(Owes, recordKey);
+        Records.KeepsLast = true;
+    }
 
     public override void InitializeBasicEvent()
     {
@@ -77,6 +82,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected abstract RewardList DueOf(T record);
 
     protected abstract void MarkPaid(T record);
+
+    /// <summary>Whoever has taken part sees how the team did, also if there is nothing to collect.</summary>
+    protected virtual bool HasTakenPart(T record) => record.OwnPoints > 0;
 
     /// <summary>The points that the event's own fields of a player's record hold; null when they are of another period.</summary>
     protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
@@ -162,8 +170,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         SaveAPIData();
     }
 
-    private bool Owes(Dated<T> ended) =>
-        DueOf(ended.Record).Count > 0 || (ended.Record.OwnPoints > 0 && (!ended.Record.IsFinal || ShowsEveryResult));
+    private bool Owes(Dated<T> ended) => DueOf(ended.Record).Count > 0 || HasTakenPart(ended.Record);
 
     private void Apply(Action<T> change, T record, EventPeriod period)
     {
@@ -191,23 +198,39 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         return true;
     }
 
-    // A team that has become too small stays as it last stood, so that nobody loses what he has earned.
     private void TakeMembers()
     {
-        if (!IsLoaded || HasTooFewMembers || Social.AllTeams.GetTeamDetail(TeamId) is not { } team || Timer.Period is not { } period)
-            return;
+        if (!IsLoaded || Social.AllTeams.GetTeamDetail(TeamId) is not { } team) return;
+        var mates = team.MemberIds.Where(id => id != Me.ID).Select(Social.AllUsers.GetUserDetail).OfType<LBUserDetail>().ToList();
+        Records.Amend((record, period) => TakeLatePoints(mates, record, period));
+        if (Timer.Period is not { } running) return;
         ChangeRunning(record =>
         {
-            record.IsAdmitted = true;
+            var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, running, record.TeamId) ?? 0));
+            // Who was away while the team was large enough learns it from what the others have brought since.
+            record.IsAdmitted |= !base.HasTooFewMembers || rows.Exists(row => row.Gain > 0);
+            if (!record.IsAdmitted) return;
             record.SetMembers(
             [
-                TeamTournamentUser.Of(Me, record.OwnPoints),
-                .. team.MemberIds.Select(id => Social.AllUsers.GetUserDetail(id) is { } user
-                    ? TeamTournamentUser.Of(user, PointsOf(user, period, record.TeamId) ?? 0)
-                    : record.Find(id)).OfType<TeamTournamentUser>(),
+                TeamTournamentUser.Of(Me, record.OwnPoints), .. rows,
+                .. team.MemberIds.Select(record.Find).OfType<TeamTournamentUser>(),
                 .. fakeLBUserDetails.Select(user => TeamTournamentUser.Of(user, 0)),
             ]);
         });
+    }
+
+    /// <summary>
+    /// What mates have played offline may be told long after the end. It counts also for a player who has looked already, or he would
+    /// get less than all who came later.
+    /// </summary>
+    private bool? TakeLatePoints(List<LBUserDetail> mates, T record, EventPeriod period)
+    {
+        if (!record.IsFinal || record.TeamId != TeamId) return null;
+        var late = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, period, TeamId) ?? 0))
+            .FindAll(row => row.Gain > (record.Find(row.UserID)?.Gain ?? 0));
+        if (late.Count == 0) return null;
+        Apply(old => old.SetMembers([.. late, .. old.eventGrpUsers]), record, period);
+        return DueOf(record).Count > 0;
     }
 
     private async Task<bool> Fetch()

@@ -121,7 +121,7 @@ public sealed class TeamEventStartCheck
     {
         if (HasResult) return page(this);
         Rules.UpdatedMembers();
-        // What was earned before the team became too small can still be fetched.
+        // What is earned can be fetched without a connection, too.
         if (Rules is { CanShowPanel: false, Record: not null }
             && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();

@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
@@ -21,13 +22,15 @@ public static class TestProgress
                 .. data.TeamSingleQuestDatas.SelectMany(one => Enumerable.Repeat(data.GetQuestIDOf(one), one.TotalNumberOfTasks - 1)),
             ];
             dice.Shuffle(places);
+            // Points in a period say that the team is large enough for the event.
+            var (hasQuest, hasTreasure) = (team.Count() >= data.TeamMemberRequired, team.Count() >= DBKeys.TeamEventRequiredMembers);
             foreach (var user in team)
             {
-                var taken = places.Distinct().Take(dice.Next(4)).ToList();
+                var taken = places.Distinct().Take(hasQuest ? dice.Next(4) : 0).ToList();
                 taken.ForEach(id => places.Remove(id));
                 Vexo_TeamQuestPlayerPrefs prefs = new() { EventStartDate = quest.FirstOrDefault(), currentTeamID = team.Key };
                 (prefs.myActiveTask, prefs.myDoneTasks) = (taken.FirstOrDefault() ?? "", [.. taken.Skip(1)]);
-                (user.TeamQuestPrefsDatastring, user.TeamTreasureScore) = (prefs.ToText(), user.TeamTreasureScore / 2);
+                (user.TeamQuestPrefsDatastring, user.TeamTreasureScore) = (prefs.ToText(), hasTreasure ? user.TeamTreasureScore / 2 : 0);
                 user.TeamTournamentScoreUpdatedDate = league.FirstOrDefault();
                 user.TeamTreasureScoreUpdateDate = treasure.FirstOrDefault();
                 Bring(EventKeys.TeamLeague, league, user.TeamTournamentScore);

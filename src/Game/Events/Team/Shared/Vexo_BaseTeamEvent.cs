@@ -50,7 +50,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     protected string TeamId => IsLoaded ? Me.TeamID : Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
 
     /// <summary>False while the team is not loaded.</summary>
-    protected bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < TeamMemeberRequired;
+    protected virtual bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < TeamMemeberRequired;
 
     private string PutByKey => $"{EventName}_PutBy";
 

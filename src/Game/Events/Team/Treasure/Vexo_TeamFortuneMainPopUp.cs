@@ -33,7 +33,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         };
         RewardFiller.ClaimPressed += OpenBox;
         MemberScrollView = MemberList(member => treasure.PlaceRewardOf(record, member.UserID));
-        claimButton = Ui.MainButton(Texts["Claim"], Cross.Press);
+        claimButton = Ui.MainButton("", Cross.Press);
         Content.Put(head, RewardFiller, MemberScrollView, claimButton);
         Cross.Pressed += () => Pay(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
         SetUI();
@@ -52,7 +52,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         SetFiller(score);
         ShowMembers(MemberScrollView, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
         treasure.SetCurrentMember(record);
-        claimButton.IsVisible = record.IsFinal;
+        (claimButton.IsVisible, claimButton.Words) =
+            (record.IsFinal, Texts[treasure.PendingRewards.Count > 0 ? "Claim" : "Button/Continue"]);
     }
 
     protected override void Opened()

@@ -14,6 +14,7 @@ public sealed class TeamQuestResultScene : TeamQuestSetting
         Step("watch it being paid", () => { });
         Step("look on", () => { });
         Step("wait for the coins", () => { });
+        Step("close it", () => Tap("Close"));
         Expect("nothing is left", () => !Quest.HasClaimAvailable && Ui.Panels.Count == 0);
         Expect("the player is done with it", () => Quest.currentTeamQuestEventState == TeamQuestEventState.EVENT_FINISHED);
     }

@@ -32,6 +32,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
         {
             IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),
+            KeepsReached = true,
         };
         Bar.ClaimPressed += OnClaimRewardBox;
         var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
@@ -66,7 +67,9 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     protected override void Opened()
     {
-        EnableTasksScrollView();
+        // Nothing is left to choose: it is about how the team did.
+        if (quest.IsOver && !generatedTeamQuestInfoObjects.Any(IsWaiting)) Page.Tab = 1;
+        else EnableTasksScrollView();
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
         // A quest that was completed before the game was last closed is collected like a fresh one.
@@ -203,7 +206,12 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         OnEachSingleQuestUIRefresh();
     }
 
-    private void OnCloseButtonClicked() => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
+    private void OnCloseButtonClicked()
+    {
+        if (!IsCurrent || !quest.IsOver) return;
+        Pay(quest.ClaimAll());
+        quest.OnCheckForEventOver();
+    }
 
     private void EnableTeamMembersScrollView() => ShowFromTheTop(teamMembersScrollView);
 }

@@ -1,0 +1,18 @@
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>The period has ended, and everything is collected: the player sees how the team did.</summary>
+public sealed class TeamQuestOverScene : TeamQuestSetting
+{
+    protected override void Build()
+    {
+        Begin(held: 1, progress: 186);
+        Quest.OnQuestEventDataClaim("TeamQuest_Chest_2");
+        Events.EndNow(Quest.EventName);
+        OpenEvent(Quest);
+        Expect("its time is over", () => Says("Finished") && Says("23"));
+
+        Step("look at the quests", () => Tap("Quests"));
+        Step("close it", () => Tap("Close"));
+        Expect("that was all", () => !Quest.HasClaimAvailable && Ui.Panels.Count == 0);
+    }
+}
