@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Desktop;
@@ -13,38 +14,41 @@ internal static class Doorbell
     {
         if (!Directory.Exists(folder)) return false;
         var bell = Path.Combine(folder, Prefix + shortcut);
-        File.Delete(bell);
-        // The game may be quicker than the end of this line. Windows lets it delete an open file only when that was agreed.
+        // Windows lets the game delete a file that is still open only when that was agreed.
         using (new FileStream(bell, FileMode.Create, FileAccess.Write, FileShare.Delete)) { }
-        if (SpinWait.SpinUntil(() => !File.Exists(bell), TimeSpan.FromSeconds(2))) return true;
+        // A game that is just starting hears it when its window is there.
+        if (SpinWait.SpinUntil(() => !File.Exists(bell), TimeSpan.FromSeconds(5))) return true;
         File.Delete(bell);
         return false;
     }
 
+    /// <summary>Looks for itself, four times a second: not every system and folder tells of new files.</summary>
     /// <param name="rung">Called on another thread.</param>
     public static IDisposable Listen(string folder, Log log, Action<ShortcutOpenCommand> rung)
     {
-        var watcher = new FileSystemWatcher(folder, Prefix + "*");
-        watcher.Created += (_, bell) =>
+        var timer = new PeriodicTimer(TimeSpan.FromSeconds(0.25));
+        Task.Run(Wait).Forget(log);
+        return timer;
+
+        async Task Wait()
+        {
+            while (await timer.WaitForNextTickAsync()) Look();
+        }
+
+        void Look()
         {
             try
             {
-                File.Delete(bell.FullPath);
-                rung(ShortcutsData.CommandOf(bell.Name?[Prefix.Length..]));
+                foreach (var bell in Directory.GetFiles(folder, Prefix + "*"))
+                {
+                    File.Delete(bell);
+                    rung(ShortcutsData.CommandOf(Path.GetFileName(bell)[Prefix.Length..]));
+                }
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                log.Warn($"A shortcut is not heard: {e.Message}");
+                log.Debug($"A shortcut is not heard yet: {e.Message}");
             }
-        };
-        try
-        {
-            watcher.EnableRaisingEvents = true;
         }
-        catch (IOException e)
-        {
-            log.Warn($"Shortcuts won't reach the running game: {e.Message}");
-        }
-        return watcher;
     }
 }
