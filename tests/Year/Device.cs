@@ -25,6 +25,9 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>The true time, whatever its clock says.</summary>
     public DateTime Now => Game.Now - clockError;
 
+    /// <summary>Right or wrong.</summary>
+    public DateTime MachineTime => Game.Now;
+
     /// <summary>The game starts after half a day or more, and the clock was right before and is now.</summary>
     public bool HasRested { get; private set; }
 

@@ -77,7 +77,8 @@ internal sealed partial class World : IDisposable
         dice = new((ulong)seed, cast);
         now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
         if (IsTeam && hasServer) Server = new(new() { Limits = Hurried }, new MemoryStore(), () => Now);
-        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => Now);
+        // Who plays by himself has his documents on his own machine, with that machine's clock.
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : sitting?.MachineTime ?? now);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
             Players.Add(new(temper, new(temper.ToString(), this, dice.Split(), level, temper != Temper.Casual), this, dice.Split()));
