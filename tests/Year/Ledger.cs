@@ -64,6 +64,12 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
         hasHadFirstGift |= isFirstGift;
         if (!marks.TryGetValue(game.Days.Today, out var today)) marks[game.Days.Today] = today = [];
+        // A day that was begun offline by a clock that is ahead gives way to the right one, and so does what was paid on it.
+        foreach (var ahead in marks.Keys.Where(day => day > game.Days.Today).ToList())
+        {
+            foreach (var (key, last) in marks[ahead]) today[key] = last;
+            marks.Remove(ahead);
+        }
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
