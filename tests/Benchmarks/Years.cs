@@ -13,7 +13,8 @@ internal static class Years
     public static bool Live(string[] wishes)
     {
         var (seed, level, days) = (Figure("seed", 1), Figure("level", 1), Figure("days", 365));
-        var casts = World.Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. World.Casts];
+        string[] all = [.. World.Casts, Week.Cast];
+        var casts = all.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. all];
         // The team's server would take these for itself, and leave the run going.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
@@ -21,6 +22,11 @@ internal static class Years
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
+            if (cast == Week.Cast)
+            {
+                LiveWeeks();
+                return;
+            }
             using var world = new World(cast, seed, level, findings, hasServer: true)
             {
                 DaysPerJump = Figure("jump", 20),
@@ -41,6 +47,16 @@ internal static class Years
         foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
         Console.WriteLine(findings.Screens);
         return findings.Faults.Count == 0;
+
+        // Each with a seed of its own.
+        void LiveWeeks()
+        {
+            for (var week = 0; week * 7 < days; week++)
+            {
+                using var devices = new Week(seed + week, findings, wishes.Contains("steps") ? Console.WriteLine : null);
+                devices.Live();
+            }
+        }
 
         int Figure(string name, int usual) =>
             wishes.Select(wish => wish.Split('=')).FirstOrDefault(wish => wish[0] == name) is [_, var text]

@@ -24,6 +24,16 @@ public sealed class YearTests
     }
 
     [Fact]
+    public void Two_devices_end_a_few_days_with_all_that_was_done_on_either()
+    {
+        var findings = new Findings();
+        using var week = new Week(seed: 2, findings);
+        week.Live(days: 4);
+
+        Assert.True(findings.Faults.Count == 0, string.Join("\n\n", findings.Faults));
+    }
+
+    [Fact]
     public void The_ledger_notices_what_is_paid_unmarked_paid_twice_paid_for_nothing_or_lost()
     {
         List<string> complaints = [];

@@ -1,0 +1,243 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>
+/// One player on two devices: by turns and both at once, offline at seeded moments, with answers that are lost. At the end both have the
+/// same, all that he has done counts, and nothing counts twice. The same seed gives the same week.
+/// </summary>
+internal sealed class Week : IDisposable
+{
+    public const string Cast = "Devices";
+
+    private const int FirstLevel = 30;
+    private const string Homecoming = "homecoming";
+
+    private static readonly RewardTypes[] Stocks =
+        [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
+
+    private readonly int seed;
+    private readonly Findings findings;
+    private readonly Action<string>? trace;
+    private readonly Dice dice;
+    private readonly TestCloud cloud;
+    private readonly Visitor staff;
+    private readonly Seat[] seats;
+    private readonly Dictionary<RewardTypes, int> start = [];
+
+    /// <summary>What each deed has brought, at least and at most: the fireworks of one level differ on two devices.</summary>
+    private readonly Dictionary<string, (Dictionary<RewardTypes, int> Least, Dictionary<RewardTypes, int> Most)> deeds = [];
+    private readonly List<string> story = [];
+    private DateTime now = GameOptions.FirstDayOfTests.Date.AddDays(1).AddHours(8);
+    private int unique;
+
+    public Week(int seed, Findings findings, Action<string>? trace = null)
+    {
+        (this.seed, this.findings, this.trace, dice) = (seed, findings, trace, new((ulong)seed, Cast));
+        cloud = new(() => now);
+        staff = new(cloud, TestCloud.StaffKey);
+        seats = [new("first", cloud, now, FirstLevel, dice.Next(1000)), new("second", cloud, now, 1, dice.Next(1000))];
+        foreach (var seat in seats)
+        {
+            seat.Game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
+            seat.Cable.Cut();
+        }
+        foreach (var kind in Stocks) start[kind] = seats[0].Count(kind);
+    }
+
+    public void Live(int days = 7)
+    {
+        for (var day = 0; day < days; day++)
+        {
+            var (both, sitting) = (dice.Next(3) == 0, dice.Pick(seats));
+            for (var deed = 0; deed < 8; deed++)
+            {
+                now = now.AddMinutes(dice.Next(5, 60));
+                var seat = both ? dice.Pick(seats) : sitting;
+                seat.CatchUp(now);
+                if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0);
+                else Do(seat, dice.Next(8));
+            }
+            if (day < days - 1) now = now.Date.AddDays(1).AddHours(dice.Between(7, 12));
+        }
+        foreach (var seat in seats.Concat(seats)) Connect(seat, mayGet: false);
+        Judge();
+    }
+
+    public void Dispose()
+    {
+        foreach (var seat in seats) seat.Game.Dispose();
+        staff.Dispose();
+    }
+
+    private void Do(Seat seat, int what)
+    {
+        var (app, game) = (seat.Game.App, seat.Game.Game);
+        var today = game.Days.Today;
+        var before = seat.Holdings;
+        var deed = what switch
+        {
+            0 or 1 or 2 => $"level {game.MyDB.CurrentLevel}",
+            3 => $"gift of {today}",
+            4 => $"bonus of {today}",
+            5 => $"free coins {++unique}",
+            6 => $"pack {++unique}",
+            _ => $"task {Rooms(seat).Save.CurrentAreaId} {Rooms(seat).TaskManager.ActiveTasks.FirstOrDefault()?.LocalNo}",
+        };
+        switch (what)
+        {
+            case 0 or 1 or 2:
+                // An event may have something to say first.
+                for (var tries = 0; tries < 5 && app.Scene.Kind != MyScenes.Match3Scene; tries++)
+                    seat.Game.Drive("home; try Level; wait 1; try Play; wait 2");
+                seat.Game.Drive("win");
+                Book(seat, deed, before);
+                ComeHome(seat);
+                return;
+            case 3: app.Find<DailyRewardFeature>()!.Ladder!.Take(); break;
+            case 4:
+                var bonus = app.Find<DailyBonusFeature>()!.Bonus!;
+                bonus.CollectedTodayReward(bonus.GetMyClaimedIndex());
+                break;
+            case 5: game.Rewards.Grant([new(RewardTypes.Coin, 25)]); break;
+            case 6: new BoosterPacks(game.Rewards).Buy(dice.Pick(Booster.All)); break;
+            default:
+                if (Rooms(seat).TaskManager.ActiveTasks is [var task, ..]) Rooms(seat).Execution.PlayTask(task.LocalNo);
+                break;
+        }
+        Book(seat, deed, before);
+        Feast(seat);
+    }
+
+    /// <summary>Events pay on the way what the win has filled: on both devices, or on one.</summary>
+    private void ComeHome(Seat seat)
+    {
+        var (before, step) = (seat.Holdings, StepOf(seat));
+        seat.Game.Drive("home; wait 1; home");
+        Book(seat, StepOf(seat) == step ? $"{Homecoming} {++unique}" : step, before);
+    }
+
+    private static string StepOf(Seat seat) => seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is { } feast
+        ? $"step {feast.CurrentCompletedSteps} of the feast in the week of {EventPeriod.WeekOf(seat.Game.Game.Days.Now).Start:d MMM}" : "";
+
+    /// <summary>A step of an event: both devices may claim the same one.</summary>
+    private void Feast(Seat seat)
+    {
+        if (dice.Next(4) > 0) return;
+        if (seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is not { IsOffered: true, Current: { } step } feast) return;
+        var before = seat.Holdings;
+        var deed = StepOf(seat);
+        feast.AddIntoCollection(step.Goal);
+        feast.ClaimRewards();
+        Book(seat, deed, before);
+    }
+
+    private void Connect(Seat seat, bool losesAnswer = false, bool mayGet = true)
+    {
+        Tell(seat, losesAnswer ? "connects, and is cut off while it sends" : "connects");
+        if (losesAnswer) seat.Cable.Writing += Cut;
+        seat.Cable.Mend();
+        do seat.Game.Drive("home; wait 2; home");
+        while (seat.Game.Game.CloudSave.Swap.IsReady);
+        seat.Cable.Writing -= Cut;
+        if (!losesAnswer && mayGet) OpenAGift(seat);
+        seat.Cable.Cut();
+
+        void Cut() => seat.Cable.Cut();
+    }
+
+    /// <summary>The mark lies on the server, and the coins in the save.</summary>
+    private void OpenAGift(Seat seat)
+    {
+        if (dice.Next(2) == 0 || seat.Game.Game.Cloud.PlayerId is not { } id || !seat.Game.Game.Cloud.IsOnline) return;
+        var (before, coins) = (seat.Holdings, 7001 + ++unique);
+        var gift = new Vexo_InboxMessage(now.Ticks, "Thank you!", [id]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
+        staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
+        seat.Game.Await(seat.Game.App.Find<InboxFeature>()!.Handler.MakeUserMessageRewardClaimed(gift.Id));
+        Book(seat, $"gift of {coins} from the staff", before);
+    }
+
+    private void Book(Seat seat, string deed, Dictionary<RewardTypes, int> before)
+    {
+        var brought = Stocks.ToDictionary(kind => kind, kind => seat.Count(kind) - before[kind]);
+        Tell(seat, $"{deed}: {string.Join(", ", brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}"))}");
+        // Which event has paid at a homecoming can't be seen from here. It may be the same on both devices, and then counts once.
+        var nothing = Stocks.ToDictionary(kind => kind, _ => 0);
+        var isOpen = deed.StartsWith(Homecoming, StringComparison.Ordinal);
+        var (least, most) = deeds.GetValueOrDefault(deed, (isOpen ? nothing : brought, brought));
+        deeds[deed] = (Stocks.ToDictionary(kind => kind, kind => Math.Min(least[kind], brought[kind])),
+            Stocks.ToDictionary(kind => kind, kind => Math.Max(most[kind], brought[kind])));
+    }
+
+    private void Judge()
+    {
+        var (one, other) = (seats[0], seats[1]);
+        var (here, there) = (one.Save.GetUserData(), other.Save.GetUserData());
+        // The rivals of an event play on whenever somebody looks.
+        foreach (var row in one.Save.Rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level))
+        {
+            var (mine, its) = ($"{here.GetValueOrDefault(row.Key)}", $"{there.GetValueOrDefault(row.Key)}");
+            if (mine != its) Complain($"The two devices differ in {row.Key}: {mine} and {its}");
+        }
+        foreach (var kind in Stocks)
+        {
+            var least = start[kind] + deeds.Values.Sum(deed => deed.Least[kind]);
+            var most = start[kind] + deeds.Values.Sum(deed => deed.Most[kind]);
+            if (one.Count(kind) < least || one.Count(kind) > most)
+                Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
+        }
+        findings.Count("weeks of two devices");
+    }
+
+    private void Complain(string fault) =>
+        findings.Add(fault, $"  {string.Join("\n  ", story)}\n  Again: ./play measure year {Cast} seed={seed} days=7 steps");
+
+    private void Tell(Seat seat, string what)
+    {
+        story.Add($"{now:ddd HH:mm} {seat.Name}, level {seat.Game.Game.MyDB.CurrentLevel}: {what}");
+        trace?.Invoke(story[^1]);
+    }
+
+    private static InitializerManager Rooms(Seat seat) => seat.Game.App.Find<RoomsFeature>()!.Areas;
+
+    private sealed class Seat
+    {
+        public string Name { get; }
+
+        public Cable Cable { get; }
+
+        public DrivenGame Game { get; }
+
+        public UserData Save => Game.Game.CloudSave.UserData;
+
+        public Dictionary<RewardTypes, int> Holdings => Stocks.ToDictionary(kind => kind, Count);
+
+        public Seat(string name, TestCloud cloud, DateTime now, int level, int seed)
+        {
+            (Name, Cable) = (name, new(cloud, isRemote: true, server: null));
+            Game = new()
+            {
+                Seed = (ulong)seed,
+                Now = now,
+                Level = level,
+                CloudHost = Cable,
+                Options = options => options with { AccountKey = "the same on both" },
+            };
+        }
+
+        public int Count(RewardTypes kind) => Game.Game.MyDB.GetRewardData(kind);
+
+        public void CatchUp(DateTime now)
+        {
+            if (now > Game.Now) Game.Drive(FormattableString.Invariant($"skip {(now - Game.Now).TotalMinutes:0.##}m; home"));
+        }
+    }
+}
