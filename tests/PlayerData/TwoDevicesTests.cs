@@ -44,6 +44,9 @@ public sealed class TwoDevicesTests
     {
         public int Day { get; set; }
 
+        /// <summary>In which an event's step was claimed.</summary>
+        public int LastWeek { get; set; }
+
         public HashSet<string> Done { get; } = [];
 
         public int Coins { get; set; } = 100_000;
@@ -54,13 +57,13 @@ public sealed class TwoDevicesTests
 
         public int Level { get; set; } = 10;
 
-        public Holdings Expected => new(Level, Coins, Stars, Whisks, Done.Count(deed => deed.StartsWith("step")),
+        public Holdings Expected => new(Level, Coins, Stars, Whisks, Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
             string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
     }
 
     private sealed class Device : IDisposable
     {
-        private const string Steps = "StepsOfAnEvent", Gift = "GiftOfTheDay";
+        private const string Steps = "StepsOfAnEvent", Week = "WeekOfAnEvent", Gift = "GiftOfTheDay";
 
         public Holdings Holdings => new(
             game.MyDB.CurrentLevel, Of(RewardTypes.Coin), Of(RewardTypes.Star), Of(RewardTypes.FlyingWhisk), game.SPrefs.GetInt(Steps),
@@ -120,9 +123,16 @@ public sealed class TwoDevicesTests
                     if (done.Add(task)) book.Stars -= 2;
                     break;
                 case 4:
-                    var step = prefs.GetInt(Steps) + 1;
-                    game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () => prefs.SetInt(Steps, step));
-                    if (done.Add($"step {step}")) book.Coins += 1000 + step;
+                    var week = book.Day / 2;
+                    var step = prefs.GetInt(Week) == week ? prefs.GetInt(Steps) + 1 : 1;
+                    game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () =>
+                    {
+                        prefs.SetInt(Week, week);
+                        prefs.SetInt(Steps, step);
+                        game.PaidDeeds.Name(game.PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
+                    });
+                    book.LastWeek = week;
+                    if (done.Add($"step {week} {step}")) book.Coins += 1000 + step;
                     break;
                 case 5:
                     var today = $"{game.Days.Today}";
@@ -181,7 +191,7 @@ public sealed class TwoDevicesTests
                 AccountKey = "the same",
                 MachineTime = () => GameOptions.FirstDayOfTests.AddDays(book.Day),
             });
-            root.CloudSave.UserData.FollowNumbers(Steps);
+            root.CloudSave.UserData.FollowNumbers(Steps, Week);
             root.CloudSave.UserData.FollowTexts(Gift);
             root.Days.Remember(Gift);
             return (folder, root);

@@ -64,7 +64,7 @@ internal sealed class Week : IDisposable
                 var seat = both ? dice.Pick(seats) : sitting;
                 seat.CatchUp(now);
                 if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0);
-                else Do(seat, dice.Next(8));
+                else Do(seat, dice.Next(10));
             }
             if (day < days - 1) now = now.Date.AddDays(1).AddHours(dice.Between(7, 12));
         }
@@ -90,6 +90,7 @@ internal sealed class Week : IDisposable
             4 => $"bonus of {today}",
             5 => $"free coins {++unique}",
             6 => $"pack {++unique}",
+            7 or 8 when Quest(seat) is { } quest => $"quest {quest.taskInfo.TaskId} of {today}",
             _ => $"task {Rooms(seat).Save.CurrentAreaId} {Rooms(seat).TaskManager.ActiveTasks.FirstOrDefault()?.LocalNo}",
         };
         switch (what)
@@ -109,6 +110,10 @@ internal sealed class Week : IDisposable
                 break;
             case 5: game.Rewards.Grant([new(RewardTypes.Coin, 25)]); break;
             case 6: new BoosterPacks(game.Rewards).Buy(dice.Pick(Booster.All)); break;
+            case 7 or 8 when Quest(seat) is { } quest:
+                quest.CollectedTarget(quest.taskInfo.RequiredAmount);
+                quest.Claim();
+                break;
             default:
                 if (Rooms(seat).TaskManager.ActiveTasks is [var task, ..]) Rooms(seat).Execution.PlayTask(task.LocalNo);
                 break;
@@ -124,6 +129,9 @@ internal sealed class Week : IDisposable
         seat.Game.Drive("home; wait 1; home");
         Book(seat, StepOf(seat) == step ? $"{Homecoming} {++unique}" : step, before);
     }
+
+    private static Vexo_CollectItemQuest? Quest(Seat seat) =>
+        seat.Game.Events.GetEvent<Vexo_DailyQuests>()?.activeQuests.FirstOrDefault(quest => quest.taskStatus != QuestStatus.Collected);
 
     private static string StepOf(Seat seat) => seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is { } feast
         ? $"step {feast.CurrentCompletedSteps} of the feast in the week of {EventPeriod.WeekOf(seat.Game.Game.Days.Now).Start:d MMM}" : "";

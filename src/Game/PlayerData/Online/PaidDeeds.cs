@@ -15,10 +15,15 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
 
     private const char Divider = '|';
 
+    private int Oldest => days.Today.DayNumber - Timers.Longest.Days;
+
+    private string? name;
+
     /// <summary>One write. What it changes in the player's stocks belongs to a deed.</summary>
     /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
+        name = null;
         var before = save.Stocks.ToDictionary(key => key, key => prefs.GetInt(key));
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
@@ -26,10 +31,14 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
         entry[Times] = entry.GetValueOrDefault(Times) + 1;
         foreach (var (stock, amount) in before)
             if (prefs.GetInt(stock) - amount is not 0 and var more) entry[stock] = entry.GetValueOrDefault(stock) + more;
-        var oldest = days.Today.DayNumber - Timers.Longest.Days;
-        foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < oldest).ToList()) all.Remove(old);
+        foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest).ToList()) all.Remove(old);
         prefs.SetString(Key, JsonForms.Stored.Write(all));
     });
+
+    /// <summary>For a mark that knows better than <see cref="OfThisWrite"/> what it marks.</summary>
+    public void Name(string deed) => name = deed;
+
+    public bool IsDone(string deed) => Parse(prefs.GetString(Key)).ContainsKey(deed);
 
     /// <summary>
     /// The deed of the write under way, by what it has changed so far: null when none of that follows the player. What comes once a day is
@@ -38,10 +47,14 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     public string? OfThisWrite()
     {
         var changed = save.ChangedNow();
-        if (changed.Count == 0) return null;
+        if (changed.Count == 0 || name is not null) return name;
         var record = changed[0].Record;
-        return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? Of(record, $"{days.Today.DayNumber}") : record;
+        return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? OfDay(record, days.Now) : record;
     }
+
+    /// <summary>What a record pays for one day, or for a period that began on it. Those of long ago are one deed.</summary>
+    public string OfDay(string record, DateTime start) =>
+        DateOnly.FromDateTime(start).DayNumber is var day && day < Oldest ? record : Of(record, $"{day}");
 
     /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";
@@ -52,5 +65,5 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     internal static string RecordOf(string deed) => deed.Split(Divider)[0];
 
     /// <summary>0 for a deed that has none.</summary>
-    internal static int DayOf(string deed) => deed.Split(Divider) is [_, var day] && int.TryParse(day, out var number) ? number : 0;
+    internal static int DayOf(string deed) => deed.Split(Divider) is [_, var day, ..] && int.TryParse(day, out var number) ? number : 0;
 }

@@ -63,7 +63,14 @@ public sealed class SaveJoin
     }
 
     /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
-    private bool Counts(string deed) => isFirsts.GetValueOrDefault(PaidDeeds.RecordOf(deed), true);
+    private bool Counts(string deed)
+    {
+        var (record, day) = (PaidDeeds.RecordOf(deed), PaidDeeds.DayOf(deed));
+        // The record has gone on to another day since, and can't pay for this one again: whoever has more of it keeps it.
+        return day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day)
+            ? first.New[deed].GetValueOrDefault(PaidDeeds.Times) >= second.New[deed].GetValueOrDefault(PaidDeeds.Times)
+            : isFirsts.GetValueOrDefault(record, true);
+    }
 
     private bool IsFirsts(string record, SaveRow[] rows)
     {

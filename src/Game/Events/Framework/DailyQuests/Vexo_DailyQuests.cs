@@ -61,7 +61,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
         else if (activeQuests.Distinct().Count() < today.Count) SaveDrawn(Filled(today));
-        else SaveToPlayerPref(day.taskStartLevel == 0 ? day with { taskStartLevel = Game.MyDB.CurrentLevel } : day);
+        else SaveToPlayerPref(day with
+        {
+            taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
+            storedRunningEvents = Game.CloudSave.Swap.HasSwapped ? AdjustDailyTaskInCard(today.Select(WithClaimsElsewhere)) : [.. today],
+        });
     }
 
     /// <summary>Puts another quest in the place of one of today's.</summary>
@@ -92,6 +96,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     internal void ClaimedTaskReward(QuestID id) => Game.SPrefs.InOneWrite(() =>
     {
+        Game.PaidDeeds.Name(DeedOf(id));
         Change(id, stored => stored with { rewardCollected = true }, $"Claimed current task {id} Reward");
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
         if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.SaveAnalyticsData(usage =>
@@ -118,8 +123,14 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private Vexo_CollectItemQuest? QuestOf(QuestID id) => allQuests.FirstOrDefault(quest => quest.taskInfo.TaskId == id);
 
+    private string DeedOf(QuestID id) => PaidDeeds.Of(Game.PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
+
+    /// <summary>Two devices may each have claimed another quest of the day, and the record is only one's.</summary>
+    private StoredQuest WithClaimsElsewhere(StoredQuest stored) =>
+        stored.rewardCollected || !Game.PaidDeeds.IsDone(DeedOf(stored.id)) ? stored : stored with { rewardCollected = true };
+
     private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
-        [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Except(used.Select(stored => stored.id))];
+        [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Where(id => !Game.PaidDeeds.IsDone(DeedOf(id))).Except(used.Select(stored => stored.id))];
 
     private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
     {

@@ -57,6 +57,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>How the last periods have ended. One that a wrong clock has ended goes on from there with the right one.</summary>
     private string EndedRunsKey => $"{EventName}_EndedRuns";
 
+    /// <summary>The steps of each period are paid for themselves, on whichever device.</summary>
+    private string Deed => (EventPeriod.Moment(Prefs.GetString(EndedPeriodKey)) ?? Timer.Period?.Start) is { } start
+        ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
+
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
         Steps = steps;
@@ -105,9 +109,14 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         LadderClaim? claim = null;
         Prefs.InOneWrite(() =>
         {
-            var prize = PrizeOfThisStep;
+            var (prize, deed) = (PrizeOfThisStep, Deed);
             if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsClaimReady, MarkCollected) is not { } reward) return;
-            claim = new(reward, prize.Count > 0 ? Game.Rewards.Grant(prize) : null);
+            claim = new(reward, null);
+            if (prize.Count > 0) Game.PaidDeeds.Keep(() =>
+            {
+                claim = claim with { GrandPrize = Game.Rewards.Grant(prize) };
+                return deed;
+            });
             Prefs.AfterWrite(SetStatus);
         });
         return claim;
@@ -139,6 +148,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected sealed override void MarkCollected()
     {
+        Game.PaidDeeds.Name(Deed);
         LastAddedProgress = 0;
         GotoNextStep();
         InitializeBasicEvent();
