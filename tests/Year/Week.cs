@@ -62,12 +62,13 @@ internal sealed class Week : IDisposable
             {
                 now = now.AddMinutes(dice.Next(5, 60));
                 var seat = both ? dice.Pick(seats) : sitting;
-                seat.CatchUp(now);
+                CatchUp(seat);
                 if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0);
                 else Do(seat, dice.Next(10));
             }
             if (day < days - 1) now = now.Date.AddDays(1).AddHours(dice.Between(7, 12));
         }
+        foreach (var seat in seats) CatchUp(seat);
         foreach (var seat in seats.Concat(seats)) Connect(seat, mayGet: false);
         Judge();
     }
@@ -101,7 +102,7 @@ internal sealed class Week : IDisposable
                     seat.Game.Drive("home; try Level; wait 1; try Play; wait 2");
                 seat.Game.Drive("win");
                 Book(seat, deed, before);
-                ComeHome(seat);
+                ComeHome(seat, "home; wait 1; home");
                 return;
             case 3: app.Find<DailyRewardFeature>()!.Ladder!.Take(); break;
             case 4:
@@ -122,11 +123,17 @@ internal sealed class Week : IDisposable
         Feast(seat);
     }
 
+    /// <summary>Who was away for days finds a chest.</summary>
+    private void CatchUp(Seat seat)
+    {
+        if (now > seat.Game.Now) ComeHome(seat, FormattableString.Invariant($"skip {(now - seat.Game.Now).TotalMinutes:0.##}m; home"));
+    }
+
     /// <summary>Events pay on the way what the win has filled: on both devices, or on one.</summary>
-    private void ComeHome(Seat seat)
+    private void ComeHome(Seat seat, string way)
     {
         var (before, step) = (seat.Holdings, StepOf(seat));
-        seat.Game.Drive("home; wait 1; home");
+        seat.Game.Drive(way);
         Book(seat, StepOf(seat) == step ? $"{Homecoming} {++unique}" : step, before);
     }
 
@@ -242,10 +249,5 @@ internal sealed class Week : IDisposable
         }
 
         public int Count(RewardTypes kind) => Game.Game.MyDB.GetRewardData(kind);
-
-        public void CatchUp(DateTime now)
-        {
-            if (now > Game.Now) Game.Drive(FormattableString.Invariant($"skip {(now - Game.Now).TotalMinutes:0.##}m; home"));
-        }
     }
 }
