@@ -109,14 +109,15 @@ public sealed class SaveJoin
 
         public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
 
-        /// <summary>The last day on which it paid, where it pays by the day, and how often since the common save.</summary>
+        /// <summary>The last day for which it paid, where it pays by the day, and how often for that since the common save.</summary>
         public (int Day, int Times) PaidBy(string record)
         {
             var paid = from one in New
                        let times = one.Value.GetValueOrDefault(PaidDeeds.Times)
                        where times > 0 && PaidDeeds.RecordOf(one.Key) == record
-                       select (Day: PaidDeeds.DayOf(one.Key), Times: times);
-            return (paid.Select(one => one.Day).DefaultIfEmpty().Max(), paid.Sum(one => one.Times));
+                       group times by PaidDeeds.DayOf(one.Key) into day
+                       select (day.Key, day.Sum());
+            return paid.DefaultIfEmpty().Max();
         }
     }
 }
