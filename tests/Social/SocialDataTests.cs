@@ -250,7 +250,14 @@ public sealed class SocialDataTests : IDisposable
         bob.Game.GameUtilities.DetectedCountry = "Japan";
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         village.Await(Task.FromResult(true));
-        Assert.Equal("Japan", village.Cloud.Staff.Read(DocumentPaths.GetLBTeamData(team.TeamID))!.Text("Country"));
+        Assert.Equal("Japan", Country());
+
+        // His other device, in another country, has its way as well, and the two don't take turns.
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["Country"] = "France" }));
+        village.Await(Task.FromResult(true));
+        Assert.Equal("France", Country());
+
+        string Country() => village.Cloud.Staff.Read(DocumentPaths.GetLBTeamData(team.TeamID))!.Text("Country");
     }
 
     [Fact]

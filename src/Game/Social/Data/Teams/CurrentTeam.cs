@@ -20,13 +20,18 @@ public sealed class CurrentTeam(SocialData social)
 
     private LBUserDetail Me => social.CurrentUser.User;
 
+    private (string Team, string Country) told;
+
     public List<LBUserDetail> GetMembers() => social.AllTeams.GetTeamMembers(Me.TeamID);
 
-    /// <summary>A team is of its leader's country, whoever leads it now.</summary>
+    /// <summary>
+    /// A team is of its leader's country, whoever leads it now. A game says so once for each country, or two devices of his in two
+    /// countries would take turns for ever.
+    /// </summary>
     public void UpdateTeam()
     {
-        if (!I_Am_TeamLeader || Team.Country == social.Country) return;
-        Team.Country = social.Country;
+        if (!I_Am_TeamLeader || Team.Country == social.Country || told == (Team.TeamID, social.Country)) return;
+        told = (Team.TeamID, Team.Country = social.Country);
         social.Run(social.TeamManager.UpdateTeamToServer(Team));
     }
 }
