@@ -116,6 +116,18 @@ public class DecoratingTests
     }
 
     [Fact]
+    public void A_task_sounds_like_its_material_and_the_dog_is_heard_to_walk()
+    {
+        using var game = Player(stars: 2, """{"areas":{"1":{"completedTasks":[],"shownIntroductions":[1]}}}""");
+        var heard = new List<string>();
+        game.Drive("home").App.Ui.Stage.Sounded += heard.Add;
+        game.Drive("press Decorate; press Clear the old boxes; wait 6; press Skip; press Brush away the cobwebs; wait 6");
+        Assert.Equal(
+            ["RoomRemoveWood", "DogStep_1", "DogStep_2", "DogStep_3", "DogStep_4", "RoomRemoveCloth"],
+            heard.Where(name => name.StartsWith("Room", StringComparison.Ordinal) || name.StartsWith("Dog", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void A_tester_has_the_tasks_play_by_themselves_for_no_stars()
     {
         using var game = Player(stars: 1, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8],"shownIntroductions":[1]}}}""");

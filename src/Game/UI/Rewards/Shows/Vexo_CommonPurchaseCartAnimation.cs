@@ -121,7 +121,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 
     private IEnumerable<Wait> Deliver(Flight flight)
     {
-        Stage.Sound("TabSwipeLeft");
+        Stage.Sound("TabSwipeRight");
         Roll(1560, 0.55, AutoEase.BackIn);
         var (dice, wait) = (Ui.ItemMover.Dice, 0.2);
         foreach (var (i, item) in Items.Index())
