@@ -77,6 +77,36 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Levels_take_turns_with_the_music_and_each_try_begins_further_on()
+    {
+        var plan = new MusicPlan(() => new(2027, 3, 1, 12, 0, 0));
+        Assert.Equal(
+            [("GamePlayMusic", 0), ("GamePlayMusicLazy", 22.857), ("GamePlayMusicBusy", 30.968), ("GamePlayMusic", 60), ("GamePlayMusic", 0)],
+            new[] { (1, 0), (2, 0), (3, 0), (4, 0), (4, 1) }.Select(level =>
+            {
+                plan.EnterLevel(level.Item1, level.Item2);
+                return (plan[MusicName.GameMusic].Piece, Math.Round(plan[MusicName.GameMusic].From, 3));
+            }));
+    }
+
+    [Theory]
+    [InlineData(5, "MainThemeEvening")]
+    [InlineData(6, "MainTheme")]
+    [InlineData(17, "MainTheme")]
+    [InlineData(18, "MainThemeEvening")]
+    public void Home_has_music_for_the_evening(int hour, string piece) =>
+        Assert.Equal(piece, new MusicPlan(() => new(2027, 3, 1, hour, 0, 0))[MusicName.MainTheme].Piece);
+
+    [Fact]
+    public void A_name_with_several_sounds_never_takes_the_same_twice()
+    {
+        var (variety, sounds) = (new Variety(), audio.Sounds.AllOf("CandyLand"));
+        var chosen = Enumerable.Range(0, 50).Select(_ => variety.Choose("CandyLand", sounds).Name).ToList();
+        Assert.Equal(3, chosen.Distinct().Count());
+        Assert.All(chosen.Zip(chosen.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
     public void Whoever_stops_the_music_hears_when_it_has_faded()
     {
         audio.SetMusic(MusicName.WinnigSound);

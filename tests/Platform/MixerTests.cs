@@ -98,7 +98,7 @@ public sealed class MixerTests
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
         var files = File.ReadLines(Path.Combine(folder, "aliases.txt"))
-            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[1].Split(' ')[0]);
+            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).SelectMany(line => line.Split(" = ")[1].Split(' ')[0].Split('|'));
         Assert.All(files, file => Assert.True(File.Exists(Path.Combine(folder, $"{file}.ogg")), file));
         Assert.InRange(new SoundLibrary(folder, log)["Icebreak"].Seconds, 0.1, 3);
         Assert.Empty(lines);
@@ -149,6 +149,34 @@ public sealed class MixerTests
         Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
         Assert.Equal(heard[1000..Sound.Rate], heard[(round + 1000)..(round + Sound.Rate)]);
         Assert.Empty(lines);
+    }
+
+    [Fact]
+    public void Music_that_begins_at_a_later_bar_goes_round_from_the_first()
+    {
+        var theme = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log)["GamePlayMusic"];
+        mixer.PlayMusic(theme);
+        mixer.WaitForSounds();
+        var whole = Hear(62);
+        mixer.StopMusic();
+        Hear(1);
+        mixer.PlayMusic(theme, from: 60);
+        mixer.WaitForSounds();
+        var later = Hear(theme.Seconds - 60 + 2);
+
+        const int lead = (int)(0.03 * Sound.Rate), bar = 60 * Sound.Rate;
+        Assert.Equal(whole[bar..(bar + Sound.Rate)], later[lead..(lead + Sound.Rate)]);
+        var round = lead + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
+        Assert.Equal(whole[1000..Sound.Rate], later[(round + 1000)..(round + Sound.Rate)]);
+    }
+
+    [Fact]
+    public void A_higher_pitch_is_higher_and_sooner_over()
+    {
+        mixer.Effects.Play(Wave(1000, Sound.Rate), pitch: 2);
+        var heard = Hear(1);
+        Assert.Equal(0.5, (double)Array.FindLastIndex(heard, sample => sample != 0) / Sound.Rate, 0.01);
+        Assert.Equal(1000, heard.Zip(heard.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 5.0);
     }
 
     [Fact]

@@ -11,9 +11,10 @@ import master
 
 out = pathlib.Path("../../assets/sounds")
 files = sorted(out.glob("*.ogg"), key=lambda f: f.stem.lower())
-aliases = dict(line.split()[:3:2] for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha())
-wrong = [f"{name}: no file {file}.ogg" for name, file in aliases.items() if not (out / f"{file}.ogg").exists()]
-wrong += [f"{f.stem}: no name asks for it" for f in files if f.stem not in aliases.values()]
+rows = [line.split() for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha()]
+aliases = {row[0]: row[2].split("|") for row in rows}
+wrong = [f"{name}: no file {file}.ogg" for name, named in aliases.items() for file in named if not (out / f"{file}.ogg").exists()]
+wrong += [f"{f.stem}: no name asks for it" for f in files if f.stem not in sum(aliases.values(), [])]
 
 
 def measure(file):
@@ -33,7 +34,9 @@ def measure(file):
             found.append(f"{seconds:.2f} s is long for a button")
     else:
         score = importlib.import_module(f"scores.{name}")
-        about, heard = score.ABOUT, master.loudness(x, None)
+        about, heard = score.ABOUT, master.lufs(x)
+        if abs(heard - score.LOUDNESS) > 0.25:
+            found.append(f"loudness {heard:.1f} LUFS instead of {score.LOUDNESS}")
         if not name.endswith("Jingle") and np.abs(x[0] - x[-1]).max() > np.abs(np.diff(x, axis=0)).max() / 4:
             found.append("the loop has a seam")
     if (name in effects.SOUNDS or name.endswith("Jingle")) and np.abs(x[-40:]).max() > 0.004:
@@ -44,11 +47,11 @@ def measure(file):
 with ThreadPoolExecutor() as pool:
     rows = list(pool.map(measure, files))
 size = sum(f.stat().st_size for f in files) / 1e6
-if size > 7:
-    wrong.append(f"{size:.1f} MB is more than 7")
+if size > 9:
+    wrong.append(f"{size:.1f} MB is more than 9")
 wrong += [w for _, found in rows for w in found]
 pathlib.Path("table.txt").write_text(
-    "Written by ./build. Peak in dBFS; loudness in dB as heard: of an effect its loudest tenth of a second, of music the mean.\n\n"
+    "Written by ./build. Peak in dBFS; loudness in dB as heard: of an effect its loudest tenth of a second, of music LUFS.\n\n"
     f"{'file':<34}{'length':>8} {'peak':>6} {'loud':>6}   what it is\n" + "\n".join(row for row, _ in rows) + "\n")
 print(f"{len(files)} files, {size:.1f} MB, {len(aliases)} names", *wrong, sep="\n")
 sys.exit(bool(wrong))

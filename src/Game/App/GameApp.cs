@@ -75,7 +75,7 @@ public sealed class GameApp
         (Ui, Assets) = (ui, assets);
         var (log, clock) = (Game.Log, Game.Clocks.Real);
         var sounds = new SoundLibrary(assets.PathOf("sounds"), log);
-        Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock);
+        Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock) { Plan = new(() => Game.Calendar.Now.ToLocalTime()) };
         ui.Stage.Sounded += Audio.Play;
         Analytics = new(Game);
         Ads = new(ui, Analytics);

@@ -8,8 +8,12 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
-    public void Listen(MyCandyLevelMaster play)
+    /// <param name="number">The level, which has its own music.</param>
+    /// <param name="tries">How often the player has failed there.</param>
+    public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
     {
+        audio.Plan.EnterLevel(number, tries);
+        play.Areas.SlideBegins += () => audio.Play("BoardPass");
         play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
         play.State.StepChanged += Follow;
         // Who leaves a lost level at once would hear the jingle through the next music.
@@ -25,7 +29,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.Play("LevelGoal");
                 break;
             case PlayStep.Offers or PlayStep.Playing:
-                audio.SetMusic("GamePlayMusic");
+                Sing(MusicName.GameMusic);
                 break;
             case PlayStep.OutOfMoves:
                 OnOutOfMoves();
@@ -38,19 +42,26 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 OnWinning();
                 break;
             case PlayStep.Bonus:
-                audio.SetMusic("GamePlayMusic", wait: 1.2);
+                Sing(MusicName.GameMusic, jingle: 1.2);
                 break;
             case PlayStep.Won:
                 OnLevelSuccess();
                 break;
             case PlayStep.Lost:
                 audio.Play("LevelFailedSpk");
-                audio.SetMusic("MainTheme", wait: 4.5);
+                Sing(MusicName.MainTheme, jingle: 4.5);
                 break;
             case PlayStep.Stuck:
-                audio.SetMusic("MainTheme");
+                Sing(MusicName.MainTheme);
                 break;
         }
+    }
+
+    /// <param name="jingle">Seconds that belong to a jingle, if there is one to be heard.</param>
+    private void Sing(MusicName music, double jingle = 0)
+    {
+        audio.SetMusic(music);
+        audio.PlaySong(audio.IsFxEnabled ? jingle : 0);
     }
 
     private void OnOutOfMoves() => audio.StopSong();
@@ -60,6 +71,6 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
     private void OnLevelSuccess()
     {
         audio.StopSound("LevelCompleteSpk");
-        audio.SetMusic("MainTheme", wait: 2);
+        Sing(MusicName.MainTheme, jingle: 2);
     }
 }

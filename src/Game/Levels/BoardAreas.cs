@@ -13,6 +13,9 @@ public sealed class BoardAreas(Level level)
     /// <summary>The way of the view from one area's first square to the next one's.</summary>
     public EasedMotion? Slide { get; private set; }
 
+    /// <summary>The view sets out for another area.</summary>
+    public event Action? SlideBegins;
+
     /// <summary>Whether the player waits for the next area.</summary>
     public bool IsBoardMoving { get; private set; }
 
@@ -100,6 +103,7 @@ public sealed class BoardAreas(Level level)
         var duration = (to - from).Magnitude / SquaresPerSecond;
         Slide = new EasedMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), AutoEase.Linear);
         board.ActiveArea = area;
+        SlideBegins?.Invoke();
         return duration;
     }
 }

@@ -79,7 +79,8 @@ public static class ClipReader
 
     private static IEnumerable<Cue> Cues(JsonElement clip, string member, CueKind kind) =>
         clip.TryGetProperty(member, out var cues)
-            ? cues.EnumerateArray().Select(cue => new Cue(cue[0].GetDouble(), kind, cue[1].GetString()!))
+            ? cues.EnumerateArray().Select(cue => new Cue(
+                cue[0].GetDouble(), kind, cue[1].GetString()!, cue.GetArrayLength() > 2 ? cue[2].GetString() : null))
             : [];
 
     private static IEnumerable<JsonProperty> Members(JsonElement clip, string member) =>

@@ -5,6 +5,9 @@ namespace Dornapel.Platform.Sound;
 /// <summary>Adds up all that sounds at one moment. A <see cref="Speaker"/> plays the sum; a test can listen to it in an array.</summary>
 public sealed class Mixer
 {
+    /// <summary>Music that begins within a piece comes in so many seconds before its first beat, or the beat would click.</summary>
+    private const double Lead = 0.03;
+
     public Bus Effects { get; }
 
     public Bus Music { get; }
@@ -29,12 +32,13 @@ public sealed class Mixer
     /// One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.
     /// </summary>
     /// <param name="wait">So many seconds later.</param>
-    public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double wait = 0)
+    /// <param name="from">From the beat that comes so many seconds into the piece. After its end it goes round from its beginning.</param>
+    public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double wait = 0, double from = 0)
     {
         if (music is { IsPlaying: true } && music.Sound == sound) return false;
         var follows = music is { IsPlaying: true };
         StopMusic(fade);
-        music = Music.Play(sound, volume, loops: true, fadeIn: follows ? fade : 0, wait: wait);
+        music = Music.Play(sound, volume, loops: true, follows ? fade : from > 0 ? Lead : 0, wait, Math.Max(0, from - Lead));
         return true;
     }
 

@@ -24,7 +24,7 @@ public sealed class Sound
     /// <summary>The tape for whoever plays it next. The first to ask has it opened.</summary>
     internal Tape NextTape => nextTape.Value;
 
-    private readonly Func<Tape>? newTape;
+    private readonly Func<double, Tape>? newTape;
     private readonly Lazy<long> length;
     private readonly Func<Task<Samples>> unpack;
     private Lazy<Tape> nextTape = null!;
@@ -43,8 +43,8 @@ public sealed class Sound
     internal Sound(string name, string path, Log log, Action<Sound> keep)
     {
         Name = name;
-        newTape = () => new(path, Try);
-        nextTape = new(newTape);
+        newTape = from => new(path, Try, from);
+        nextTape = new(() => newTape(0));
         length = new(() =>
         {
             long found = 0;
@@ -87,8 +87,15 @@ public sealed class Sound
     internal Tape TakeTape()
     {
         var taken = NextTape;
-        nextTape = new(newTape!());
+        nextTape = new(newTape!(0));
         return taken;
+    }
+
+    /// <summary>A tape that begins so many seconds into the sound. <see cref="NextTape"/> is opened for what follows its end.</summary>
+    internal Tape TapeFrom(double from)
+    {
+        _ = NextTape;
+        return newTape!(from);
     }
 
     /// <summary>Whoever plays the sound holds on to this.</summary>

@@ -4,7 +4,8 @@ namespace Dornapel.Platform.Sound;
 
 /// <summary>One run through a long sound, unpacked bit by bit as it is heard. As a whole it would take ten megabytes a minute.</summary>
 /// <param name="attempt">Runs what may find the file broken. The tape ends there.</param>
-internal sealed class Tape(string path, Action<Action> attempt) : IDisposable
+/// <param name="from">Seconds into the sound where it begins.</param>
+internal sealed class Tape(string path, Action<Action> attempt, double from = 0) : IDisposable
 {
     private readonly Task<VorbisReader?> opening = Task.Run(() =>
     {
@@ -16,6 +17,7 @@ internal sealed class Tape(string path, Action<Action> attempt) : IDisposable
             stream.CopyTo(Stream.Null);
             stream.Position = 0;
             file = new(stream);
+            if (from > 0) file.SeekTo((long)(from * Sound.Rate));
         });
         return file;
     });

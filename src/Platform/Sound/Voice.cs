@@ -8,7 +8,17 @@ public sealed class Voice
     public Sound Sound { get; }
 
     /// <summary>Asks the clock, not the loudspeaker: rules that wait for a sound go on in the same way where there is none.</summary>
-    public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds);
+    public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds / Pitch);
+
+    /// <summary>How many times as fast it runs: 2 is an octave higher.</summary>
+    internal double Pitch { get; init; } = 1;
+
+    /// <summary>So many seconds into the sound it begins.</summary>
+    internal double From
+    {
+        get;
+        init => (field, position) = (value, value * Sound.Rate);
+    }
 
     /// <summary>Nothing more will be heard of it.</summary>
     internal bool IsSpent
@@ -26,7 +36,8 @@ public sealed class Voice
     private readonly bool loops;
     private Task<Sound.Samples>? unpacked;
     private Tape? tape;
-    private int position;
+    private int silence;
+    private double position;
     private float volume;
     private float target;
     private float step;
@@ -38,7 +49,7 @@ public sealed class Voice
         this.clock = clock;
         this.loops = loops;
         start = clock.Now + wait;
-        position = -(int)(wait * Sound.Rate);
+        silence = (int)(wait * Sound.Rate);
         this.volume = fadeIn > 0 ? 0 : (float)volume;
         Fade(volume, fadeIn);
     }
@@ -60,6 +71,7 @@ public sealed class Voice
     internal void Prepare()
     {
         if (!Sound.IsOnTape) unpacked ??= Sound.Unpack();
+        else if (From > 0) tape ??= Sound.TapeFrom(From);
     }
 
     /// <summary>Comes back when all of it can be heard.</summary>
@@ -67,7 +79,7 @@ public sealed class Voice
     {
         Prepare();
         if (unpacked?.Result is { } samples) SpinWait.SpinUntil(() => samples.Ready == samples.Left.Length);
-        else Sound.NextTape.Wait();
+        else (tape ?? Sound.NextTape).Wait();
     }
 
     /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
@@ -75,29 +87,34 @@ public sealed class Voice
     {
         Prepare();
         var samples = unpacked is { IsCompletedSuccessfully: true } ? unpacked.Result : null;
-        if (samples is null && (!Sound.IsOnTape || (tape is null && !Sound.NextTape.IsOpen))) return;
+        if (samples is null && (!Sound.IsOnTape || !(tape ?? Sound.NextTape).IsOpen)) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
-            if (position < 0)
+            if (silence > 0)
             {
-                position++;
+                silence--;
                 IsSpent = isStopped;
                 continue;
             }
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             IsSpent = isStopped && volume == 0;
-            if (IsSpent || (samples is null ? FromTape() : From(samples)) is not var (left, right)) return;
+            if (IsSpent || (samples is null ? FromTape() : FromMemory(samples)) is not var (left, right)) return;
             buffer[i] += left * volume;
             buffer[i + 1] += right * volume;
         }
     }
 
-    private (float Left, float Right)? From(Sound.Samples samples)
+    private (float Left, float Right)? FromMemory(Sound.Samples samples)
     {
-        if (position == samples.Left.Length && loops) position = 0;
+        if (position >= samples.Left.Length && loops) position = 0;
         IsSpent = position >= samples.Left.Length;
         if (IsSpent || position >= samples.Ready) return null;
-        return ((float)samples.Left[position] / short.MaxValue, (float)samples.Right[position++] / short.MaxValue);
+        var at = (int)position;
+        var (next, share) = (Math.Min(at + 1, samples.Ready - 1), (float)(position - at));
+        position += Pitch;
+        return (Between(samples.Left), Between(samples.Right));
+
+        float Between(short[] side) => float.Lerp(side[at], side[next], share) / short.MaxValue;
     }
 
     private (float Left, float Right)? FromTape()

@@ -33,6 +33,9 @@ public sealed class AudioController
 
     public SoundLibrary Sounds { get; }
 
+    /// <summary>Where the player is it is noon, unless somebody knows better.</summary>
+    public MusicPlan Plan { get; init; } = new(() => DateTime.MinValue.AddHours(12));
+
     /// <summary>A sound or a piece of music begins.</summary>
     public event Action<string>? Played;
 
@@ -42,7 +45,8 @@ public sealed class AudioController
     private readonly Clock clock;
     private readonly EffectVoices effects;
     private readonly Dictionary<string, double> lastPlayed = [];
-    private string? song;
+    private readonly Variety variety = new();
+    private (string Piece, double From)? song;
     private bool isSinging;
     private bool isSfxPaused;
     private Motion? pausing;
@@ -75,7 +79,10 @@ public sealed class AudioController
 
     public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
 
-    public void StopSound(string sound) => effects.Stop(Sounds[sound], Fade);
+    public void StopSound(string sound)
+    {
+        foreach (var one in Sounds.AllOf(sound)) effects.Stop(one, Fade);
+    }
 
     public void StopSound<T>(T name) where T : struct, Enum
     {
@@ -85,28 +92,16 @@ public sealed class AudioController
     public void StopAllSound() => effects.Stop(null, fade: 0);
 
     /// <summary>Chooses a piece of music for <see cref="PlaySong"/>.</summary>
-    public void SetMusic(MusicName music) => song = music switch
-    {
-        MusicName.MainTheme => "MainTheme",
-        MusicName.GameMusic or MusicName.WinnigSound => "GamePlayMusic",
-        _ => null,
-    };
-
-    /// <summary>Chooses a piece of music and starts it.</summary>
-    /// <param name="wait">Seconds of silence before it, for a jingle.</param>
-    public void SetMusic(string music, double wait = 0)
-    {
-        song = music;
-        PlaySong(wait);
-    }
+    public void SetMusic(MusicName music) => song = Plan[music];
 
     /// <summary>It plays on silently while music is off, and is heard again once it is on.</summary>
+    /// <param name="wait">Seconds of silence before it, for a jingle.</param>
     public void PlaySong(double wait = 0)
     {
-        if (song is null) return;
+        if (song is not var (piece, from)) return;
         isSinging = true;
         if (pausing is not null) PauseMusic(false);
-        if (Mixer.PlayMusic(Sounds[song], Sounds.MannerOf(song).Volume, Fade, wait)) Played?.Invoke(song);
+        if (Mixer.PlayMusic(Sounds[piece], Sounds.MannerOf(piece).Volume, Fade, wait, from)) Played?.Invoke(piece);
     }
 
     /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
@@ -178,6 +173,9 @@ public sealed class AudioController
     private void Play(string? sound, MyAudioPlayType mode, float volume)
     {
         if (sound is null || Mixer.Effects.Volume == 0) return;
-        if (effects.Play(Sounds[sound], mode, Sounds.MannerOf(sound).Volume * Volume(volume, DefaultSFXValue))) Played?.Invoke(sound);
+        var manner = Sounds.MannerOf(sound);
+        var (louder, pitch) = manner.Varies ? variety.Vary() : (1, 1);
+        var voice = variety.Choose(sound, Sounds.AllOf(sound));
+        if (effects.Play(voice, mode, manner.Volume * louder * Volume(volume, DefaultSFXValue), pitch)) Played?.Invoke(sound);
     }
 }

@@ -13,17 +13,17 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
     private Voice? CurrentFxSource;
 
     /// <returns>False when every voice is taken, and the sound is dropped.</returns>
-    public bool Play(Sound sound, MyAudioPlayType mode, double volume)
+    public bool Play(Sound sound, MyAudioPlayType mode, double volume, double pitch)
     {
         if (IsRepeat(sound, mode))
         {
             CurrentFxSource?.Stop();
-            CurrentFxSource = bus.Play(sound, volume);
+            CurrentFxSource = bus.Play(sound, volume, pitch: pitch);
             return true;
         }
         TimeFlags[sound] = clock.Now;
         if (ArrayFxSource.Count == PoolSize && ArrayFxSource.RemoveAll(voice => !voice.IsPlaying) == 0) return false;
-        ArrayFxSource.Add(bus.Play(sound, volume));
+        ArrayFxSource.Add(bus.Play(sound, volume, pitch: pitch));
         return true;
     }
 

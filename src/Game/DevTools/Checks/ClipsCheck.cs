@@ -29,8 +29,8 @@ public sealed class ClipsCheck : IAssetCheck
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
                 foreach (var cue in clip.Cues)
                 {
-                    if (cue.Kind == CueKind.Sound && !sounds.Has(cue.Name))
-                        yield return $"{file}: {clip.Name}: there is no sound {cue.Name}. Name one of assets/sounds.";
+                    foreach (var sound in cue.Kind == CueKind.Sound ? [cue.Name, cue.Sideways ?? cue.Name] : Array.Empty<string>())
+                        if (!sounds.Has(sound)) yield return $"{file}: {clip.Name}: there is no sound {sound}. Name one of assets/sounds.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }

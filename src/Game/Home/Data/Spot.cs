@@ -14,11 +14,14 @@ public sealed record Spot(
     /// <summary>What flies beside the dust and the sparkles: "Petals", "Bubbles" or "Embers".</summary>
     public string Burst { get; init; } = "";
 
+    /// <summary>What it sounds like: "Wood", and stone; "Cloth", paper and leaves; "Glass", china and metal.</summary>
+    public string Material { get; init; } = "Wood";
+
     /// <summary>Heard when the old thing goes, and when the new one lands. Empty: nothing is.</summary>
-    public string RemoveSoundTags { get; init; } = "RemoveSound";
+    public string RemoveSoundTags { get => field ?? $"RoomRemove{Material}"; init; }
 
     /// <inheritdoc cref="RemoveSoundTags"/>
-    public string PlaceSoundTags { get; init; } = "PlaceSound";
+    public string PlaceSoundTags { get => field ?? $"RoomPlace{Material}"; init; }
 
     /// <summary>Null: a clip plays once, for as long as it is.</summary>
     public SpotAnimator? Animator { get; init; }

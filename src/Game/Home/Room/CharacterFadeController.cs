@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
@@ -29,7 +30,7 @@ public sealed class CharacterFadeController : Node
             var puppet = SkeletonAnimations.FirstOrDefault(one => one.Name == person.Name)
                 ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.Shows is null });
             var place = room.PlaceOf(new(person.WaitsFor > 0 && !isDone(person.WaitsFor) ? person.WaitsAt : person.X, person.Y));
-            if (walks && place != puppet.Place) puppet.MoveTo(place.X, place.Y, 1, AutoEase.SineInOut);
+            if (walks && place != puppet.Place) Walk(puppet, place);
             else puppet.Place = place;
         }
     }
@@ -37,6 +38,13 @@ public sealed class CharacterFadeController : Node
     public void Cheer()
     {
         foreach (var puppet in SkeletonAnimations) puppet.Cheer();
+    }
+
+    /// <summary>They go before something is built where they stand.</summary>
+    public void MakeWay(Action? then = null)
+    {
+        room.Sound("DogRemove");
+        FadeOut(then);
     }
 
     public void FadeIn(Action? then = null) => FadeTo(1, then: then);
@@ -54,6 +62,19 @@ public sealed class CharacterFadeController : Node
     {
         StopFade();
         Opacity = goal = Math.Clamp(alpha, 0, 1);
+    }
+
+    private void Walk(Puppet puppet, Vector2 place)
+    {
+        const int steps = 4;
+        const double seconds = 1;
+        puppet.MoveTo(place.X, place.Y, seconds, AutoEase.SineInOut);
+        if (puppet.Name != "Dog") return;
+        for (var step = 1; step <= steps; step++)
+        {
+            var paw = $"DogStep_{step}";
+            room.Clock.After(seconds * step / (steps + 1), () => room.Sound(paw), puppet.Life);
+        }
     }
 
     /// <param name="seconds">0: the usual time.</param>

@@ -172,7 +172,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         TaskPerform();
         LookAt(spot, () =>
         {
-            if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.FadeOut(Play);
+            if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay(Play);
             else Play();
         });
 

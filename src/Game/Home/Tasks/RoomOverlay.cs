@@ -81,7 +81,7 @@ public abstract class RoomOverlay : Popup
             Watch();
             Bubbles.HideThumb();
             choosing(true);
-            if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.FadeOut();
+            if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay();
             LookAt(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, picked =>
             {
                 if (picked is { } choice) spot.ApplyChoice(choice, () => OnChoiceComplete(cheers: true));

@@ -93,7 +93,7 @@ internal sealed class BoardSparks : Node
     {
         if (cue.Kind == CueKind.Sound)
         {
-            stage.Sound(cue.Name);
+            stage.Sound(item is Effect { Look: DropItemType.RocketHorizontal } ? cue.Sideways ?? cue.Name : cue.Name);
             return;
         }
         if (Kicks.TryGetValue(cue.Name, out var kick))

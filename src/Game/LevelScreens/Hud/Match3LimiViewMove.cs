@@ -13,6 +13,10 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Match3LimiViewMove : HudPanel
 {
     private const float BetweenIcons = 300;
+
+    /// <summary>At the same time as the match the warning would not be heard.</summary>
+    private const double AfterMatch = 0.25;
+
     private static readonly Colour Warm = Colour.Of("#d8283c");
     private static readonly Colour Ember = Colour.Of("#ff8a5cc0");
 
@@ -87,7 +91,7 @@ public sealed class Match3LimiViewMove : HudPanel
             number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
             return;
         }
-        stage.Sound("FewMoves");
+        Clock.After(AfterMatch, () => stage.Sound("FewMoves"), Life);
         number.Grow(1.25f, 0.1).Then().Shrink(1, 0.12).Then().Grow(1.15f, 0.1).Then().Shrink(1, 0.25, AutoEase.BackOut);
     }
 }

@@ -81,7 +81,7 @@ public sealed class LevelRoad : ILevelRoad
         if (app.Levels.IsEditorMode && !IsAlone) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
         foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("A piece of the play screen", () => overlay(play)));
-        sounds.Listen(play);
+        sounds.Listen(play, number, isOwn ? app.InGameEventsHandler.TotalTryToCompleteLevel : 0);
         var visit = new LevelVisit(play, screen, number, isOwn);
         Opened?.Invoke(visit);
         return new(screen, play) { Start = () => app.Game.Clocks.Real.Run(Begin(visit), visit.Life) };

@@ -55,7 +55,8 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     {
         var rest = top.Y;
         (cake.Stretch, top.Y, top.Opacity) = (new(1, 0.1f), rest - 220, 0);
-        cake.Begin().Wait(wait).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
+        cake.Begin().Wait(wait).Then(() => ui.Stage.Sound("CakeGrow")).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
+        Clock.After(wait + 0.4 - RewardShow.ChestThud, () => ui.Stage.Sound("ChestApperClip"), Life);
         top.Begin().Wait(wait + 0.2).MoveTo(0, rest, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
     }
 

@@ -12,6 +12,9 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class RewardShow : Popup
 {
+    /// <summary>"ChestApperClip" begins with a whoosh: so many seconds later the chest lands.</summary>
+    public const double ChestThud = 0.16;
+
     /// <summary>A double click is one press.</summary>
     private const double PressRests = 0.3;
 

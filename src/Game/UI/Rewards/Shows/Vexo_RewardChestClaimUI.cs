@@ -12,6 +12,8 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 {
+    private const double FallTime = 0.4;
+
     private static readonly Vector2 Foot = new(540, 1330);
     private static readonly Vector2 Mouth = new(540, 1030);
 
@@ -75,10 +77,11 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         Stage.Prepare(openChest);
         Appear(stand);
         Appear(title, 0.1);
-        Stage.Sound("ChestApperClip");
         chest.Stretch = new(0.9f, 1.14f);
-        chest.MoveTo(Foot.X, Foot.Y, 0.4, AutoEase.QuadIn);
-        yield return Wait.Seconds(0.4);
+        chest.MoveTo(Foot.X, Foot.Y, FallTime, AutoEase.QuadIn);
+        yield return Wait.Seconds(FallTime - ChestThud);
+        Stage.Sound("ChestApperClip");
+        yield return Wait.Seconds(ChestThud);
         stand.Begin().ScaleTo(1.04f, 0.92f, 0.07).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
         chest.Begin().ScaleTo(1.22f, 0.76f, 0.07).Then().ScaleTo(1, 1, 0.22, AutoEase.BackOut);
         yield return Wait.Seconds(0.26);

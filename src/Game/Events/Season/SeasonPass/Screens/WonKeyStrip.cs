@@ -17,10 +17,14 @@ public sealed class WonKeyStrip : Column
         var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
         var (keys, target) = (before.seasonPassProgress + 1, before.nextSeasonPassProgressTarget);
         Bar.RefreshUI(before);
-        Clock.After(0.8, () => Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
+        Clock.After(0.8, () =>
         {
-            Bar.ShowKeys(keys, target);
-            (keys == target ? Bar.seasonPassIndexTextParent : Bar.currentPassProgressText).DoClickAnimation();
-        }), Life);
+            ui.Stage.Sound("PassBarFill");
+            Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
+            {
+                Bar.ShowKeys(keys, target);
+                (keys == target ? Bar.seasonPassIndexTextParent : Bar.currentPassProgressText).DoClickAnimation();
+            });
+        }, Life);
     }
 }
