@@ -1,45 +1,35 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Figures that several rooms of the game share: those that never change, and the switches of one run with their first values.
+/// Figures that several rooms of the game share: those that never change, and the switches of one run with their first values. Where a
+/// file of assets/data has a figure too, that one counts, and this is its default.
 /// </summary>
-public sealed class Globalvariables
+public sealed partial class Globalvariables
 {
     public const uint VersionNumberStatic = 2;
-    public const int WaitBetweenCommand = 20;
     public const int StartingGold = 500;
     public const int MaxPlayableLevel = 100;
     public const int PiggyBankCoinGainAmount = 100;
     public const int PiggyBankStorageCapacity = 5000;
     public const int PiggyBankUnlockLevel = 49;
-    public const int SaleOfferOpenLevel = 13;
     public const int ShowLanguagePanelBefore = 3;
-    public const int AutoOpenPlayPopupBefore = 6;
-    public const int TryAgainCoinsCost = 10;
     public const int StarterPackUnlockLevel = 5;
     public const int BoosterHarvestUnlockLevel = 11;
     public const int SantaMissionUnlockLevel = 11;
-    public const int MaxAllowedPlayersInTeam = 50;
     public const int HenryFortume = 5;
     public const int SantaHatUnlockLevel = 25;
-    public const int ShowHardLevelAfter = 20;
-    public const int HardLevelGap = 5;
     public const int SecreatHatUnlockLevel = 33;
     public const int RateUsShowAfterLevel = 6;
     public const int notificationShow = 5;
     public const int RateUsIntervelAmountLevel = 6;
-    public const int MaxTeamRequestLives = 15;
     public const int StarLeagueLevelRequirement = 24;
-    public const int ShowSkipAfterLevel = 3;
     public const int ShowDailyRewardAfterLevel = 5;
     public const int ShowInStreakAfterLevel = 5;
     public const int EventsTabOpenLevel = 5;
     public const int DailyQuestUnlockLevel = 5;
     public const int LuckySpinUnlockLevel = 5;
     public const int OnlineRewardUnlocklevel = 5;
-    public const int ContinuousPlayLevelUntil = 5;
     public const int ShowInboxButtonAfterLevel = 11;
-    public const int ShowMinigameButtonAfterLevel = 5;
     public const int TapBreakerUnlockLevel = 10;
     public const int CrossCutterUnlockLevel = 18;
     public const int GasBurstUnlockLevel = 20;
@@ -47,12 +37,6 @@ public sealed class Globalvariables
     public const int TNTAndKnifeUnlockLevel = 0;
     public const int FlyingWhiskUnlockLevel = 0;
     public const int MagicBowlUnlockLevel = 0;
-    public const int CoinRewardPropeller = 1;
-    public const int CoinRewardBomb = 1;
-    public const int CoinRewardRocket = 1;
-    public const int CoinRewardMultiColor = 1;
-    public const int CoinRewardMoneyBank = 1;
-    public const int CoinRewardChest = 1;
     public const int MoreAppsVisibleAfterThisLevel = 10;
     public const string boosterClaimPopupTitleTextKey = "BoosterType.title.";
     public const string boosterClaimPopupInfoTextKey = "BoosterType.info.";
@@ -76,11 +60,6 @@ public sealed class Globalvariables
 
     public int ExtraMoveInLevelStartExtraMovePopup { get; set; } = 3;
 
-    public bool ContinuousPlayStatus { get; set; }
-    public bool ShowOldOutOfMovesPanel { get; set; }
-    public bool ShowPlayPopupConfigValue { get; set; } = true;
-    public bool NoExitConfigStatus { get; set; } = true;
-    public bool ShowNotificationRemoteValue { get; set; }
 
     /// <summary>Percent off in the shop.</summary>
     public int DiscountValue { get; set; }

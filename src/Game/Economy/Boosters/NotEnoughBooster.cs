@@ -13,14 +13,14 @@ public sealed class NotEnoughBooster : Dialog
 
     public TextButton BuyButton { get; }
 
-    public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[$"BoosterType.title.{booster.Type}"])
+    public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type])
     {
         var coinBar = new RewardCounter(Ui, RewardTypes.Coin);
         SetFigure(coinBar, hidden: -100);
         var mainBoosterImage = Ui.Picture($"rewards/{booster.Type}", 300);
         mainBoosterImage.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
         BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
-        var boosterDescription = Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large);
+        var boosterDescription = Ui.Caption(Texts[Globalvariables.boosterClaimPopupInfoTextKey + booster.Type], TypeSize.Large);
         Content.Put(Ui.Showpiece(mainBoosterImage), boosterDescription, BuyButton);
 
         void Buy()

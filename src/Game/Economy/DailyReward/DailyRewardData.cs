@@ -3,7 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Economy;
 
 /// <param name="TotalRewards">Day 1 first.</param>
-public sealed record DailyRewardData(int UnlockLevel, IReadOnlyList<RewardList> TotalRewards) : IFigures
+public sealed record DailyRewardData(
+    IReadOnlyList<RewardList> TotalRewards, int UnlockLevel = Globalvariables.ShowDailyRewardAfterLevel) : IFigures
 {
     public static string File => "daily-reward.json";
 

@@ -61,7 +61,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var invitation = Texts[match3Mode && heading is "Advice" or "Choose" ? "Lost/TakeHelp" : $"Boosters/{heading}"];
         var info = Caption(invitation);
         foreach (var item in Boosters)
-            item.Pressed += () => info.Words = item.IsSelected ? Texts[$"BoosterType.info.{item.BoosterType}"] : invitation;
+            item.Pressed += () => info.Words = item.IsSelected
+                ? Texts[Globalvariables.boosterClaimPopupInfoTextKey + item.BoosterType] : invitation;
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
         currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;

@@ -60,7 +60,7 @@ internal sealed class ShowBoosterDesc : Node
             Hole.Over(screen.Boosters.First(button => button.BoosterType == type), corner: 44),
         ];
         m_boosterImage.Picture = stage.Gallery[$"rewards/{type}"];
-        m_boosterNameTxt.Words = stage.Texts[$"BoosterType.title.{type}"];
-        m_boosterDescTxt.Words = stage.Texts[$"BoosterType.info.{type}"];
+        m_boosterNameTxt.Words = stage.Texts[Globalvariables.boosterClaimPopupTitleTextKey + type];
+        m_boosterDescTxt.Words = stage.Texts[Globalvariables.boosterClaimPopupInfoTextKey + type];
     }
 }

@@ -4,8 +4,8 @@ namespace Dornapel.Game.Economy;
 
 /// <param name="StarterPackShowPattern2">Places in <paramref name="AllAvalibleOffers"/>, in the order in which they are offered.</param>
 public sealed record StarterPackData(
-    int UnlockLevel, int OfferVisibleTimeInMinutes, IReadOnlyList<int> StarterPackShowPattern2,
-    IReadOnlyList<Vexo_OfferPackData> AllAvalibleOffers) : IFigures
+    int OfferVisibleTimeInMinutes, IReadOnlyList<int> StarterPackShowPattern2, IReadOnlyList<Vexo_OfferPackData> AllAvalibleOffers,
+    int UnlockLevel = Globalvariables.StarterPackUnlockLevel) : IFigures
 {
     public static string File => "starter-packs.json";
 

@@ -19,7 +19,21 @@ public sealed record EventSchedule(string EventName)
     /// <summary>The name of one of the themes.</summary>
     public string Colour { get; init; } = "Pink";
 
-    public int UnlockedAt { get; init; } = 10;
+    /// <summary>From this level on. A row that names none has the usual one.</summary>
+    public int UnlockedAt { get; init; } = EventName switch
+    {
+        EventKeys.BoosterFeast => Globalvariables.BoosterHarvestUnlockLevel,
+        EventKeys.TaskHunt => Globalvariables.SantaMissionUnlockLevel,
+        EventKeys.CookRush => Globalvariables.HenryFortume,
+        EventKeys.BoosterRush => Globalvariables.SantaHatUnlockLevel,
+        EventKeys.SecretBox => Globalvariables.SecreatHatUnlockLevel,
+        EventKeys.ChefLeague => Globalvariables.StarLeagueLevelRequirement,
+        EventKeys.DailyQuests => Globalvariables.DailyQuestUnlockLevel,
+        EventKeys.SpinWheel => Globalvariables.LuckySpinUnlockLevel,
+        EventKeys.PlayTime => Globalvariables.OnlineRewardUnlocklevel,
+        _ => 10,
+    };
+
     public bool IsRequiredLogiIn { get; init; }
     public bool IsNetRequire { get; init; }
     public TimerType TimerType { get; init; } = TimerType.None;

@@ -26,7 +26,7 @@ public sealed class Vexo_BackPackCard : Button
     {
         this.ui = ui;
         (Size, Corner, Sound) = (new(width, 340), 40, "TabSwipeLeft");
-        var (name, picture) = (ui.Texts[$"BoosterType.title.{cardType}"], ui.Art.GetRewardSprite(cardType));
+        var (name, picture) = (ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + cardType], ui.Art.GetRewardSprite(cardType));
         MainBoosterCard = Content.Add(new Node { Size = Size });
         MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.62f)) });
         var itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
@@ -42,7 +42,7 @@ public sealed class Vexo_BackPackCard : Button
         var infoCardBoosterName = ui.Text(name, TypeSize.Body);
         (infoCardBoosterName.Colour, infoCardBoosterName.Wraps) = (Theme.Blue.Rim, false);
         var infoCardBoosterImage = new Sprite(picture) { Size = new(120) };
-        var infoCardBoosterDiscripation = ui.Text(ui.Texts[$"BoosterType.info.{cardType}"], TypeSize.Tiny);
+        var infoCardBoosterDiscripation = ui.Text(ui.Texts[Globalvariables.boosterClaimPopupInfoTextKey + cardType], TypeSize.Tiny);
         InfoBoostercard = Content.Add(new Column(
             Gap.Tiny, infoCardBoosterImage, infoCardBoosterName, infoCardBoosterDiscripation)
         {

@@ -1,0 +1,32 @@
+namespace Dornapel.Game.Foundation;
+
+/// <content>
+/// Names that are given, and that nothing reads: changing one of these changes nothing. Rules that sound like them have figures of their
+/// own. A team, for one, has as many places as <c>APIHandler.MaxPlayersCountForTeam</c> says.
+/// </content>
+public sealed partial class Globalvariables
+{
+    public const int AutoOpenPlayPopupBefore = 6;
+    public const int CoinRewardBomb = 1;
+    public const int CoinRewardChest = 1;
+    public const int CoinRewardMoneyBank = 1;
+    public const int CoinRewardMultiColor = 1;
+    public const int CoinRewardPropeller = 1;
+    public const int CoinRewardRocket = 1;
+    public const int ContinuousPlayLevelUntil = 5;
+    public const int HardLevelGap = 5;
+    public const int MaxAllowedPlayersInTeam = 50;
+    public const int MaxTeamRequestLives = 15;
+    public const int SaleOfferOpenLevel = 13;
+    public const int ShowHardLevelAfter = 20;
+    public const int ShowMinigameButtonAfterLevel = 5;
+    public const int ShowSkipAfterLevel = 3;
+    public const int TryAgainCoinsCost = 10;
+    public const int WaitBetweenCommand = 20;
+
+    public bool ContinuousPlayStatus { get; set; }
+    public bool ShowOldOutOfMovesPanel { get; set; }
+    public bool ShowPlayPopupConfigValue { get; set; } = true;
+    public bool NoExitConfigStatus { get; set; } = true;
+    public bool ShowNotificationRemoteValue { get; set; }
+}
