@@ -38,13 +38,14 @@ internal sealed class Week : IDisposable
     private readonly List<string> story = [];
     private DateTime now = GameOptions.FirstDayOfTests.Date.AddDays(1).AddHours(8);
     private int unique;
+    private bool isConnecting;
 
     public Week(int seed, Findings findings, Action<string>? trace = null)
     {
         (this.seed, this.findings, this.trace, dice) = (seed, findings, trace, new((ulong)seed, Cast));
         cloud = new(() => now);
         staff = new(cloud, TestCloud.StaffKey);
-        seats = [new("first", cloud, now, FirstLevel, dice.Next(1000)), new("second", cloud, now, 1, dice.Next(1000))];
+        seats = [new("first", cloud, now, FirstLevel, dice.Next(1000), Paid), new("second", cloud, now, 1, dice.Next(1000), Paid)];
         foreach (var seat in seats)
         {
             seat.Game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
@@ -160,13 +161,26 @@ internal sealed class Week : IDisposable
         Tell(seat, losesAnswer ? "connects, and is cut off while it sends" : "connects");
         if (losesAnswer) seat.Cable.Writing += Cut;
         seat.Cable.Mend();
+        isConnecting = true;
         do seat.Game.Drive("home; wait 2; home");
         while (seat.Game.Game.CloudSave.Swap.IsReady);
+        isConnecting = false;
         seat.Cable.Writing -= Cut;
         if (!losesAnswer && mayGet) OpenAGift(seat);
         seat.Cable.Cut();
 
         void Cut() => seat.Cable.Cut();
+    }
+
+    /// <summary>
+    /// A sync may start the game anew, which pays for days away and for what has ended. It can't be told from what the other device has
+    /// brought, and both may have been paid for the same.
+    /// </summary>
+    private void Paid(RewardList rewards)
+    {
+        if (!isConnecting) return;
+        var most = Stocks.ToDictionary(kind => kind, kind => rewards.Where(one => one.SelectRewardType == kind).Sum(one => one.Amount));
+        deeds[$"{Homecoming} {++unique}"] = (Stocks.ToDictionary(kind => kind, _ => 0), most);
     }
 
     /// <summary>The mark lies on the server, and the coins in the save.</summary>
@@ -235,7 +249,7 @@ internal sealed class Week : IDisposable
 
         public Dictionary<RewardTypes, int> Holdings => Stocks.ToDictionary(kind => kind, Count);
 
-        public Seat(string name, TestCloud cloud, DateTime now, int level, int seed)
+        public Seat(string name, TestCloud cloud, DateTime now, int level, int seed, Action<RewardList> paid)
         {
             (Name, Cable) = (name, new(cloud, isRemote: true, server: null));
             Game = new()
@@ -244,10 +258,16 @@ internal sealed class Week : IDisposable
                 Now = now,
                 Level = level,
                 CloudHost = Cable,
+                Features = () => [.. Features.All(), new Ear(paid)],
                 Options = options => options with { AccountKey = "the same on both" },
             };
         }
 
         public int Count(RewardTypes kind) => Game.Game.MyDB.GetRewardData(kind);
+    }
+
+    private sealed class Ear(Action<RewardList> paid) : IFeature
+    {
+        public void PlugInto(GameApp app) => app.Game.Rewards.Marked += (rewards, _) => paid(rewards);
     }
 }
