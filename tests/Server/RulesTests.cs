@@ -288,6 +288,8 @@ public sealed class RulesTests : IDisposable
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        // One request is good for one chat.
+        Assert.Equal(CloudStatus.Refused, ann.Await(ann.Cloud.Set($"{Friendships}/h", Friendship("3", "1"))));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
             Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));

@@ -93,7 +93,7 @@ public sealed class RuleTable : IRules
             Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
             [
-                new("a beginning", IsNew, IsOfCaller, IsWantedByOther),
+                new("a beginning", IsNew, IsOfCaller, IsWantedByOther, IsTheOneWithOther),
                 new("a message", WasOfCaller, KeepsTheTwo),
                 new("an end", IsTakenAway, WasOfCallerOrNotThere),
             ],
