@@ -283,7 +283,12 @@ public partial class Node
         Detach();
         Life.End();
         Life = new Life();
-        (Place, Jolt, Turn, Stretch, Opacity, IsVisible) = (Vector2.Zero, Vector2.Zero, 0, Vector2.One, 1, true);
+        Place = Vector2.Zero;
+        Jolt = Vector2.Zero;
+        Turn = 0;
+        Stretch = Vector2.One;
+        Opacity = 1;
+        IsVisible = true;
     }
 
     private void Insert(Node child)

@@ -144,7 +144,11 @@ public sealed unsafe class GameWindow : IDisposable
             WaitForScreen(now);
         }
         // Another stage may follow in the same window. The icon's picture ends with this one.
-        (isOpen, Icon, Paused, Minimised, Resumed) = (true, null, null, null, null);
+        isOpen = true;
+        Icon = null;
+        Paused = null;
+        Minimised = null;
+        Resumed = null;
     }
 
     /// <summary>Brings the window to the front, if the desktop allows it.</summary>

@@ -20,7 +20,11 @@ public sealed class HouseAd : Popup
 
     public HouseAd(Ui ui, HouseCard card) : base(ui)
     {
-        (PopupAnim, AnimationDuration, PausesPlay, OutlastsScenes, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true, true);
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.2;
+        PausesPlay = true;
+        OutlastsScenes = true;
+        Clips = true;
         picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
         words =
         [

@@ -18,7 +18,11 @@ public sealed class AdCheckerView : Control
 
     public AdCheckerView(Ui ui, AdsMaster ads)
     {
-        (this.ads, Name, Pivot, Place, Order) = (ads, "Ad states", default, new(40, 420), 2000);
+        this.ads = ads;
+        Name = "Ad states";
+        Pivot = default;
+        Place = new(40, 420);
+        Order = 2000;
         Lines = new Label(ui.Stage.Lettering, "", TypeSize.Tiny) { Colour = Colour.White, Align = Align.Left };
         plate = Add(new Column(Gap.Tiny, ui.Heading("Ads", TypeSize.Small), Lines)
         {

@@ -35,7 +35,11 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public Vexo_InfinityTreasureCardHandler(
         Ui ui, Vexo_InfinityTreasureDataByIndex offer, string pack, string name, SaleOfferCardStatus status)
     {
-        (this.ui, Deal, MyCardStatus, Size, Clock) = (ui, offer, status, CardSize, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Deal = offer;
+        MyCardStatus = status;
+        Size = CardSize;
+        Clock = ui.Stage.Clocks.Real;
         var isLocked = status == SaleOfferCardStatus.Locked;
         Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = default });
         myFadeOutImage = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = default, Opacity = isLocked ? 0 : 1 });

@@ -26,7 +26,11 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
 
     public Vexo_InfinityTreasurePanelController(Ui ui, EndlessTreasure treasure, SidePanels panel)
     {
-        (this.ui, this.treasure, this.panel, Clock, Pivot) = (ui, treasure, panel, ui.Stage.Clocks.Real, default);
+        this.ui = ui;
+        this.treasure = treasure;
+        this.panel = panel;
+        Clock = ui.Stage.Clocks.Real;
+        Pivot = default;
         currentOffer = treasure.GetCurrentOfferCount(panel);
         foreach (var (from, to) in AllInitialPosition.Zip(AllInitialPosition.Skip(1)))
         {

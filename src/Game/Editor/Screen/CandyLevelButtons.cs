@@ -22,7 +22,11 @@ public sealed class CandyLevelButtons : Row
     public CandyLevelButtons(LevelEditorManager editor) : base(Gap.Tiny)
     {
         (this.editor, var ui) = (editor, editor.App.Ui);
-        (Ground, Height, Padding, Pivot, IsStill) = (Bench.Art("TopBar"), 76, new(10, 0, 10, 6), default, true);
+        Ground = Bench.Art("TopBar");
+        Height = 76;
+        Padding = new(10, 0, 10, 6);
+        Pivot = default;
+        IsStill = true;
         LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92,
             waits: true);
         var save = Button("Save", "Save", () => editor.SaveLevel());

@@ -12,7 +12,11 @@ internal sealed class Spotlight : Node
     /// <param name="arrows">So many stand side by side along the light.</param>
     public Spotlight(Ui ui, Words message, Hole light, float y, int arrows = 1)
     {
-        (Size, Pivot, Order, Opacity, Clock) = (ui.Stage.Size, default, 8, 0, ui.Stage.Clocks.Real);
+        Size = ui.Stage.Size;
+        Pivot = default;
+        Order = 8;
+        Opacity = 0;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Dim { Size = Size, Colour = Colour.Of("#1c0624bf"), Holes = [light] });
         this.Put(new Column(0, ui.Text(message)) { Ground = ui.Art["ui/CardCream"], Width = 880, Padding = new(50, 40, 50, 52) },
             Width / 2, y)

@@ -10,7 +10,11 @@ internal sealed class TapAnywhere : TouchAreaDetector
 
     public TapAnywhere(Ui ui, Action tapped)
     {
-        (Name, Size, Pivot, Order, IsMain) = ("Tap to continue", ui.Stage.Size, default, 9, true);
+        Name = "Tap to continue";
+        Size = ui.Stage.Size;
+        Pivot = default;
+        Order = 9;
+        IsMain = true;
         var clock = ui.Stage.Clocks.Real;
         var restsUntil = clock.Now + Rest;
         Pressed += () =>

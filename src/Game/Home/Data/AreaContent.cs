@@ -19,8 +19,14 @@ public sealed partial class AreaContent
 
     private readonly AssetFiles folder;
 
-    private AreaContent(AreaId id, AssetFiles folder, AreaLayout layout, IEnumerable<TaskData> tasks, DialogueDataAsset story) =>
-        (Id, this.folder, Layout, AreaTasks, Story) = (id, folder, layout, [.. tasks.OrderBy(task => task.LocalNo)], story);
+    private AreaContent(AreaId id, AssetFiles folder, AreaLayout layout, IEnumerable<TaskData> tasks, DialogueDataAsset story)
+    {
+        Id = id;
+        this.folder = folder;
+        Layout = layout;
+        AreaTasks = [.. tasks.OrderBy(task => task.LocalNo)];
+        Story = story;
+    }
 
     /// <summary>Null when anything is wrong with the room; <paramref name="faults"/> then says what.</summary>
     public static AreaContent? Read(AreaId id, AssetFiles folder, out IReadOnlyList<string> faults)

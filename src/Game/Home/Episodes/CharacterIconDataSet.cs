@@ -21,7 +21,11 @@ public sealed class CharacterIconDataSet : Button
 
     public CharacterIconDataSet(Ui ui, InitializerManager areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
-        (this.ui, this.areas, Name, Size, Clock) = (ui, areas, ButtonName, new(156), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.areas = areas;
+        Name = ButtonName;
+        Size = new(156);
+        Clock = ui.Stage.Clocks.Real;
         window = Content.Add(new Node { Size = new(128), Clips = true, Corner = 64 });
         progressImage = Add(new ProgressBar(ui.Stage, 212, ProgressFill.Green) { Anchor = new(0.5f, 1), Y = 4, Scale = 0.82f });
         Pressed += switchCharType;

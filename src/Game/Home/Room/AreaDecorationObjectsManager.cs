@@ -32,7 +32,11 @@ public sealed class AreaDecorationObjectsManager : Node
 
     public AreaDecorationObjectsManager(Stage stage, AreaContent content, float unit = Camera2D.WorldUnit / 100)
     {
-        (this.stage, Content, Unit, Pivot, Clock) = (stage, content, unit, default, stage.Clocks.Real);
+        this.stage = stage;
+        Content = content;
+        Unit = unit;
+        Pivot = default;
+        Clock = stage.Clocks.Real;
         Size = new Vector2(content.Layout.Width, content.Layout.Height) * unit;
         back = Add(new Node { Size = Size, Pivot = default, IsStill = true });
         shell = back.Add(new Sprite(stage.Gallery[content.PictureOf("Room")]) { Size = Size, Pivot = default, Order = int.MinValue });

@@ -29,7 +29,12 @@ public sealed class RoomPage : Node
     public RoomPage(GameApp app, InitializerManager areas, ClipLibrary clips)
     {
         var stage = app.Ui.Stage;
-        (App, Areas, this.clips, Size, Pivot, Clock) = (app, areas, clips, stage.Root.Size, default, stage.Clocks.Real);
+        App = app;
+        Areas = areas;
+        this.clips = clips;
+        Size = stage.Root.Size;
+        Pivot = default;
+        Clock = stage.Clocks.Real;
         Camera = new(Shows);
         Add(new RoomHandle(Camera) { Clips = true }).Add(Camera);
         Dialogues = new(Clock, Life, app.Game.Log);

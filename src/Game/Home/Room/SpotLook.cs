@@ -28,8 +28,17 @@ public sealed class SpotLook : Sprite
         else Across = (from, to);
     }
 
-    public void Rest(bool isVisible) =>
-        (Place, Scale, Turn, Opacity, Tint, Across, Upward, IsVisible) = (Home, 1, 0, 1, Colour.None, (0, 1), (0, 1), isVisible);
+    public void Rest(bool isVisible)
+    {
+        Place = Home;
+        Scale = 1;
+        Turn = 0;
+        Opacity = 1;
+        Tint = Colour.None;
+        Across = (0, 1);
+        Upward = (0, 1);
+        IsVisible = isVisible;
+    }
 
     protected override void Paint(Painter painter)
     {

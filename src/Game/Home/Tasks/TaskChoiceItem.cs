@@ -18,7 +18,11 @@ public sealed class TaskChoiceItem : Button
 
     public TaskChoiceItem(Ui ui, AreaContent content, TaskData task, int choiceIndex) : base(ui.Art["ui/Slot"])
     {
-        (this.ui, ChoiceIndex, Name, Size, Corner) = (ui, choiceIndex, $"Option {choiceIndex + 1}", new(264), 50);
+        this.ui = ui;
+        ChoiceIndex = choiceIndex;
+        Name = $"Option {choiceIndex + 1}";
+        Size = new(264);
+        Corner = 50;
         Content.Add(new Thumb(ui.Art, content, task, choiceIndex, 204, 30));
         selectedIndicator = Add(ui.Picture("ui/Checkmark", 104));
         (selectedIndicator.Place, selectedIndicator.IsVisible) = (new(236, 24), false);

@@ -20,7 +20,12 @@ public sealed class TaskNotificationButtonHandler : Button
 
     public TaskNotificationButtonHandler(Ui ui, InitializerManager areas, Action onMainButtonClicked) : base(ui.Art["ui/Slot"])
     {
-        (this.ui, this.areas, Name, Size, Corner, Clock) = (ui, areas, ButtonName, new(164), 50, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.areas = areas;
+        Name = ButtonName;
+        Size = new(164);
+        Corner = 50;
+        Clock = ui.Stage.Clocks.Real;
         particlesForNotification = Content.Add(ui.Picture("effects/GlowYellow", 190));
         particlesForNotification.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
         icon = Content.Add(ui.Picture("story/TasksIcon", 122));

@@ -46,7 +46,11 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
     public GamePlayCharacterPlayAnimationManager(Stage stage, MyCandyLevelMaster play) : base(stage.Gallery["characters/ChefIdle"])
     {
         this.play = play;
-        (idle, blink, clap, worried, cheer) = (Face("Idle"), Face("Blink"), Face("Clap"), Face("Worried"), Face("Cheer"));
+        idle = Face("Idle");
+        blink = Face("Blink");
+        clap = Face("Clap");
+        worried = Face("Worried");
+        cheer = Face("Cheer");
         Clock = stage.Clocks.Real;
         Size = new(Side);
         Pivot = new(0.5f, 1);

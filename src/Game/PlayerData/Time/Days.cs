@@ -60,7 +60,11 @@ public sealed class Days
 
     public Days(SPrefs prefs, Vexo_ServerTimeCheckController calendar, Clock clock, Log log)
     {
-        (this.prefs, this.calendar, this.clock, newDay, marks) = (prefs, calendar, clock, new(log), new(prefs));
+        this.prefs = prefs;
+        this.calendar = calendar;
+        this.clock = clock;
+        newDay = new(log);
+        marks = new(prefs);
         calendar.Corrected += () => prefs.InOneWrite(() => marks.PutRight(Today, calendar.Now));
     }
 

@@ -12,7 +12,12 @@ public sealed class ImageShineController : Node
 
     public ImageShineController(Ui ui, Vector2 size, float corner, double duration = 0.55, double duration2 = 0.7)
     {
-        (Size, Corner, Anchor, Clips, Floats, Clock) = (size, corner, new(0.5f), true, true, ui.Stage.Clocks.Real);
+        Size = size;
+        Corner = corner;
+        Anchor = new(0.5f);
+        Clips = true;
+        Floats = true;
+        Clock = ui.Stage.Clocks.Real;
         var (start, xPos) = (-size.Y, size.X + size.Y);
         var round = Math.Max(duration, duration2) + Pause;
         Sweep(width: 0.3f, duration);

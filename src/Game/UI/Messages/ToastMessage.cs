@@ -30,7 +30,11 @@ public sealed class ToastMessage : Column
 
     private ToastMessage(Stage stage) : base(Gap.None)
     {
-        (Order, Opacity, Place, Widest, Corner) = (int.MaxValue, 0, stage.Root.Size / 2, 980, 56);
+        Order = int.MaxValue;
+        Opacity = 0;
+        Place = stage.Root.Size / 2;
+        Widest = 980;
+        Corner = 56;
         (Fill, Border, Padding) = (Colour.Of("#4a1548f4"), Colour.Of("#ffd9a0"), new(Gap.Large, Gap.Medium));
         message = Add(new Heading(stage.Lettering, "", TypeSize.Large, Colour.Of("#2a0a30")));
     }

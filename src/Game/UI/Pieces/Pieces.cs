@@ -37,7 +37,11 @@ public static class Pieces
         public Sprite Rays(float size, float opacity = 0.6f, float degreesASecond = -8)
         {
             var rays = ui.Picture("effects/Sunburst", size);
-            (rays.Anchor, rays.Floats, rays.Order, rays.Opacity, rays.Clock) = (new(0.5f), true, -1, opacity, ui.Stage.Clocks.Real);
+            rays.Anchor = new(0.5f);
+            rays.Floats = true;
+            rays.Order = -1;
+            rays.Opacity = opacity;
+            rays.Clock = ui.Stage.Clocks.Real;
             rays.Rotate(degreesASecond);
             return rays;
         }

@@ -32,7 +32,11 @@ public sealed class SideButton : Button
     /// <param name="state">Asked four times a second. Null hides the button.</param>
     public SideButton(Ui ui, string name, string picture, Func<SideButtonState?> state) : base(ui.Art[picture])
     {
-        (this.ui, this.state, this.picture, Name, Size) = (ui, state, picture, name, new(160));
+        this.ui = ui;
+        this.state = state;
+        this.picture = picture;
+        Name = name;
+        Size = new(160);
         emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
         secondEmblem = Content.Add(new Sprite(Face) { Size = new(76), Place = new(28, 2) });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });

@@ -34,7 +34,11 @@ internal sealed class BarJar : Node
         shown = (isReady, isClaimed);
         hop?.Stop();
         rattle?.Stop();
-        (glass.Y, glass.Stretch, lid.Y, lid.Turn, lid.IsVisible) = (0, new(1), 0, 0, true);
+        glass.Y = 0;
+        glass.Stretch = new(1);
+        lid.Y = 0;
+        lid.Turn = 0;
+        lid.IsVisible = true;
         if (opens) Open();
         else ShowAtRest();
         if (isReady) Hop();

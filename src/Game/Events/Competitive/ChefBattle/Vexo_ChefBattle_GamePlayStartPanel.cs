@@ -22,8 +22,11 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 
     public Vexo_ChefBattle_GamePlayStartPanel(ChefBattleFeature battle, Duel duel) : base(battle.Community.Ui)
     {
-        (Name, PopupAnim, AnimationDuration, DeafTime, BlackBG.Colour) =
-            ("Versus", SelectPopupAnimation.Fade, 0.1, 0, Colour.Of("#2a0a30d0"));
+        Name = "Versus";
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.1;
+        DeafTime = 0;
+        BlackBG.Colour = Colour.Of("#2a0a30d0");
         slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
         ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
         whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });

@@ -16,8 +16,14 @@ internal class InboxCard : Row
 
     protected Ui Ui { get; }
 
-    protected InboxCard(Ui ui) : base(Gap.Small) =>
-        (Ui, Ground, Width, Least, Padding) = (ui, ui.Art["ui/CardCream"], Wide, new(0, 226), new(Gap.Medium, Gap.Medium, Gap.Medium, 36));
+    protected InboxCard(Ui ui) : base(Gap.Small)
+    {
+        Ui = ui;
+        Ground = ui.Art["ui/CardCream"];
+        Width = Wide;
+        Least = new(0, 226);
+        Padding = new(Gap.Medium, Gap.Medium, Gap.Medium, 36);
+    }
 
     public void GrowIn()
     {

@@ -43,7 +43,11 @@ public sealed class PeriodRecord<T> where T : class, new()
     internal PeriodRecord(
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes)
     {
-        (this.game, this.store, this.timer, this.key, this.owes) = (game, store, timer, key, owes);
+        this.game = game;
+        this.store = store;
+        this.timer = timer;
+        this.key = key;
+        this.owes = owes;
         game.CloudSave.UserData.Follow(timer.EventName, texts: [PeriodKey, key, EndedKey]);
     }
 

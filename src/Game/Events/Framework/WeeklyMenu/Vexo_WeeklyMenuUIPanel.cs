@@ -36,7 +36,11 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     public Vexo_WeeklyMenuUIPanel(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_BaseWeeklyMenu challenge, int added = 0)
         : base(app.Ui, app.Ui.Texts[challenge.weeklyEventData.EventName], Theme.Red, width: 940)
     {
-        (this.app, this.menu, this.challenge, Name, isTurning) = (app, menu, challenge, "WeeklyMenu", added > 0);
+        this.app = app;
+        this.menu = menu;
+        this.challenge = challenge;
+        Name = "WeeklyMenu";
+        isTurning = added > 0;
         stall = SetFigure(new WeeklyMenuStall(Ui), hidden: 30);
         Cross!.Place = new(-10, -stall.Height + 60);
         Ribbon!.Y = 14;

@@ -53,7 +53,11 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     public Vexo_PlayTimeRewardCell(Ui ui, Vexo_PlayTimeRewardTimer timer, int step)
     {
-        (this.ui, this.timer, Step, Size, Clock) = (ui, timer, step, new(1010, 210), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.timer = timer;
+        Step = step;
+        Size = new(1010, 210);
+        Clock = ui.Stage.Clocks.Real;
         glow = this.Put(ui.Picture("effects/Glow", 250), Rail, 105);
         RailOf("season/RailEmpty").Height = Height;
         currentFillBar = RailOf("season/RailGold");

@@ -25,7 +25,11 @@ public sealed class MessageTypesClass
     /// <summary>Most notices are worded from the sender's name, whatever the text.</summary>
     public MessageTypesClass(string teamID, string userID, string username, long time, MessageType kind, string? text)
     {
-        (TeamID, UserID, Username, Messagetime, Messagetype) = (teamID, userID, username, time, kind);
+        TeamID = teamID;
+        UserID = userID;
+        Username = username;
+        Messagetime = time;
+        Messagetype = kind;
         Message = kind switch
         {
             MessageType.StartNewTeamType => $"{username} has started a new Team",

@@ -31,8 +31,14 @@ public sealed class Vexo_LeaderboardHandler
     private readonly string dateKey;
     private readonly string scoreKey;
 
-    private Vexo_LeaderboardHandler(GameRoot game, Func<long> start, int days, string dateKey, string scoreKey) =>
-        (this.game, this.start, this.days, this.dateKey, this.scoreKey) = (game, start, days, dateKey, scoreKey);
+    private Vexo_LeaderboardHandler(GameRoot game, Func<long> start, int days, string dateKey, string scoreKey)
+    {
+        this.game = game;
+        this.start = start;
+        this.days = days;
+        this.dateKey = dateKey;
+        this.scoreKey = scoreKey;
+    }
 
     public static Vexo_LeaderboardHandler Daily(SocialData social) =>
         new(social.Game, () => social.Today, 1, DBKeys.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardScore)

@@ -67,7 +67,12 @@ public sealed partial class MainMessage : Row
 
     private void SetMessage()
     {
-        (update, appear, Btn, NoBtn, Align, Padding) = (null, null, null, null, Align.Middle, new(0, 10));
+        update = null;
+        appear = null;
+        Btn = null;
+        NoBtn = null;
+        Align = Align.Middle;
+        Padding = new(0, 10);
         Refill();
         switch (Message.Messagetype)
         {

@@ -19,7 +19,11 @@ public sealed class UserNameTextUI : Label
     public UserNameTextUI(Community community, LBUserDetail user, float size = TypeSize.Body, TextPresetUI? plain = null)
         : base(community.Ui.Stage.Lettering, "", size)
     {
-        (this.community, this.plain, Wraps, SmallestShare, Align) = (community, plain, false, 0.75f, Align.Left);
+        this.community = community;
+        this.plain = plain;
+        Wraps = false;
+        SmallestShare = 0.75f;
+        Align = Align.Left;
         SetUserName(user.DisplayName, user.ID);
         community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Dress, Life);
         community.Game.Vexo_GameDelegates.onUserProfileChange.Listen(Dress, Life);

@@ -41,7 +41,11 @@ public abstract class TeamsPanel : Node
 
     protected TeamsPanel(Community community, HomePage page, Page gate)
     {
-        (Community, this.page, Size, Pivot, Clock) = (community, page, gate.Size, default, community.Game.Clocks.Real);
+        Community = community;
+        this.page = page;
+        Size = gate.Size;
+        Pivot = default;
+        Clock = community.Game.Clocks.Real;
         (this.gate, gate.Foot) = (Add(gate), Page.BarHeight);
         well = gate.Content.Add(Ui.Well(page == HomePage.Team ? Theme.Teal : Theme.Purple));
         well.Gravity = Gravity.Middle;

@@ -58,7 +58,11 @@ public sealed class Vexo_ChefBattleController
 
     public Vexo_ChefBattleController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefBattle_Scriptable data)
     {
-        (game, levels, store, this.bots, Data) = (events.App.Game, events.App.Levels, events.Store, bots, data);
+        game = events.App.Game;
+        levels = events.App.Levels;
+        store = events.Store;
+        this.bots = bots;
+        Data = data;
         game.CloudSave.UserData.Follow(
             EventKeys.ChefBattle, [DBKeys.LightningClashScore], [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
         game.Days.Remember(DBKeys.IsActivateOnceKey);

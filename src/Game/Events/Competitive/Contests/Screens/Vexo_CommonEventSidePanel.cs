@@ -61,7 +61,11 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         if (contest.Look.StripQuote is { } words)
         {
             var quote = holder.Add(ui.Heading(words, 44, contest.Look.StripTheme));
-            (quote.Pivot, quote.Place, quote.Room, quote.Wraps, quote.Align) = (new(0, 0.5f), new(336, 146), new(610, 0), false, Align.Left);
+            quote.Pivot = new(0, 0.5f);
+            quote.Place = new(336, 146);
+            quote.Room = new(610, 0);
+            quote.Wraps = false;
+            quote.Align = Align.Left;
         }
         foreach (var (place, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])
             if (contest.Rules.RewardsOf(place).Count > 0) holder.Add(new PlaceGift(ui, place, size)).Place = new(x, lower - 8);

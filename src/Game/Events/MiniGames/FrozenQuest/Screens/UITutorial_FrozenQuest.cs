@@ -12,7 +12,11 @@ public sealed class UITutorial_FrozenQuest : Node
 
     public UITutorial_FrozenQuest(Ui ui, int target, double delay)
     {
-        (this.ui, Size, Pivot, Order, Clock) = (ui, ui.Stage.Size, default, 8, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Size = ui.Stage.Size;
+        Pivot = default;
+        Order = 8;
+        Clock = ui.Stage.Clocks.Real;
         frozenQuestTutorialDataMaps = new([
             new(ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), 1060),
             new(ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), 1480),

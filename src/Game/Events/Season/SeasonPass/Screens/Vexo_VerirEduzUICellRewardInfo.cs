@@ -43,8 +43,11 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 
     public Vexo_VerirEduzUICellRewardInfo(SeasonPassScreens screens, int step, SeasonPassState seasonPassRewardStateType)
     {
-        (this.screens, this.step, this.seasonPassRewardStateType, Size, Clock) =
-            (screens, step, seasonPassRewardStateType, CardSize, screens.Ui.Stage.Clocks.Real);
+        this.screens = screens;
+        this.step = step;
+        this.seasonPassRewardStateType = seasonPassRewardStateType;
+        Size = CardSize;
+        Clock = screens.Ui.Stage.Clocks.Real;
         entry = screens.CurrentPassData.StepAt(step).GetRewardData(seasonPassRewardStateType);
         var isGold = seasonPassRewardStateType == SeasonPassState.PURCHASED;
         if (isGold && step == 0) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
