@@ -126,21 +126,21 @@ public class UnaskedAdTests
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Drive("home; wait 3; press Settings; press Close");
-        Assert.Equal((true, 1786), State());
+        Assert.Equal((HasBanner: true, Height: 1786), State());
 
         game.Game.InternetConnection.IsInternetOff = true;
-        Assert.Equal((false, 1920), State());
+        Assert.Equal((HasBanner: false, Height: 1920), State());
         game.Game.InternetConnection.IsInternetOff = false;
-        Assert.Equal((true, 1786), State());
+        Assert.Equal((HasBanner: true, Height: 1786), State());
 
         game.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
         game.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
         game.Game.Clocks.Advance(70);
-        Assert.Equal((false, 1920), State());
+        Assert.Equal((HasBanner: false, Height: 1920), State());
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
-        (bool, int) State() => (
+        (bool HasBanner, int Height) State() => (
             game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
             (int)Math.Round(1920 * game.App.Ui.Stage.PixelsPerUnit));
     }

@@ -101,7 +101,8 @@ public sealed class FrontDoorTests
             game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", State, () => pressed = name) { PrefersRight = i < 3 });
         }
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
-        Assert.Equal((8, 7, "Side 3", "Side 0"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name, columns.Right[0].Name));
+        Assert.Equal((8, "Side 3"), (columns.Left.Count, columns.Left[0].Name));
+        Assert.Equal((7, "Side 0"), (columns.Right.Count, columns.Right[0].Name));
         Assert.InRange(game.App.Home.Find("Side 14")!.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);

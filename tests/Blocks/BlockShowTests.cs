@@ -25,9 +25,9 @@ public class BlockShowTests
     {
         var board = new BlockBoard(
             "....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
-        Assert.Equal((3, 0), Look(board.Hit(1, 1).Wait(0.15)));
-        Assert.Equal((2, 1), Look(board.Hit(1, 1).Wait(0.15)));
-        Assert.Equal((1, 2), Look(board.Wait(0.1)));
+        Assert.Equal((Seen: 3, Flying: 0), Look(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((Seen: 2, Flying: 1), Look(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((Seen: 1, Flying: 2), Look(board.Wait(0.1)));
 
         static (int Seen, int Flying) Look(BlockBoard board) => (board.Block.PartsLeft, board.Level.Effects.OfType<GoalFlight>().Count());
     }

@@ -83,7 +83,7 @@ public class BlockTests
             """, "WhiteCream 2, YellowCream 1");
         var machine = (CreamMachineBlockModel)board.Block;
         board.Hit(1, 1).Wait(1).Hit(1, 1);
-        Assert.Equal(("yellow", 1, 1), (machine.Look, machine.WhiteLeft, machine.YellowLeft));
+        Assert.Equal((Look: "yellow", WhiteLeft: 1, YellowLeft: 1), (machine.Look, machine.WhiteLeft, machine.YellowLeft));
         board.Wait(0.3).Hit(1, 1).Wait(1.3);
         Assert.Equal("white", machine.Look);
         board.Hit(1, 1).Rest();

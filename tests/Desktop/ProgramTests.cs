@@ -78,9 +78,9 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=50001").Code);
         var id = Cloud("send", "Sory!", "--to", "17", "--gift", "Coin=200").Said;
         Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=300", "--id", id);
-        Assert.Equal((0, $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", "17"));
+        Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", "17"));
         Cloud("unsend", id);
-        Assert.Equal((0, ""), Cloud("messages", "17"));
+        Assert.Equal((Code: 0, Said: ""), Cloud("messages", "17"));
 
         (int Code, string Said) Cloud(params string[] words)
         {

@@ -87,7 +87,8 @@ public class RobotTests
         runner.StartAutoPlay(AIAgentKind.SemiProfessional, () => isAsked = true);
         Assert.True(runner.IsAnyAgentActive);
         play.Level.Clock.Advance(60);
-        Assert.Equal((true, false, 1), (isAsked, runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
+        Assert.Equal((isAsked: true, IsAnyAgentActive: false, GetRemainingMoves: 1),
+            (isAsked, runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
 
         runner.StartAutoPlay(AIAgentKind.Simple);
         play.Level.Clock.Advance(60);

@@ -182,7 +182,7 @@ public sealed class TesterToolTests
             File.ReadAllLines(Directory.GetFiles(Path.Combine(game.Folder, "testers", "reports"), "MainUser-30-a_b-*.csv").Single());
         Assert.Equal("a/b;30;MainUser;3;2;2;", lines[6]);
         Assert.Equal(2, lines.Count(line => line.StartsWith("Lost;False;2;")));
-        Assert.Equal((0, 1, MyScenes.LevelScene), (offers, game.Game.Clocks.Game.Speed, game.App.Scene.Kind));
+        Assert.Equal((offers: 0, Speed: 1, Kind: MyScenes.LevelScene), (offers, game.Game.Clocks.Game.Speed, game.App.Scene.Kind));
     }
 
     [Fact]

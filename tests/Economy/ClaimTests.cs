@@ -69,7 +69,7 @@ public sealed class ClaimTests
         collect();
 
         game.Drive("wait 1").Expect(look => !look.Controls.Contains("Claim"));
-        Assert.Equal((520, 1, 2), (game.Coins, bonus.Streak, bonus.GetMyClaimedIndex()));
+        Assert.Equal((Coins: 520, Streak: 1, 2), (game.Coins, bonus.Streak, bonus.GetMyClaimedIndex()));
         Assert.Null(news.eventAction);
         Assert.Null(bonus.CollectedTodayReward(1));
     }

@@ -99,8 +99,8 @@ public sealed class OfferRulesTests
         game.Drive("home; press Level; press Play; win; home");
 
         var bag = game.Feature<StarBagFeature>().Bag!;
-        Assert.Equal(
-            (pot, 1, 0), (game.Feature<SavingsFeature>().PiggyBank!.GetCurrentGoldPot(), bag.CurrentArchivedStar, bag.starToAnimate));
+        Assert.Equal((pot, CurrentArchivedStar: 1, starToAnimate: 0),
+            (game.Feature<SavingsFeature>().PiggyBank!.GetCurrentGoldPot(), bag.CurrentArchivedStar, bag.starToAnimate));
     }
 
     [Theory]

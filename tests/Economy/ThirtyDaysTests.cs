@@ -35,7 +35,8 @@ public sealed class ThirtyDaysTests
             before = game.Coins;
             var (ladder, bonus) = (game.Feature<DailyRewardFeature>().Ladder!, game.Feature<DailyBonusFeature>().Bonus!);
             var streakDay = day < Missed ? day : day - Missed;
-            Assert.Equal((visits % 7 + 1, streakDay, streakDay - 1), (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
+            Assert.Equal((CurrentDay: visits % 7 + 1, streakDay, Streak: streakDay - 1),
+                (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
             game.Drive("press Daily reward; home; press Daily bonus; home; press Free coins; home");
             Assert.False(ladder.IsDue || bonus.CanCollectReward || game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins);
             Assert.Equal(streakDay, bonus.Streak);
@@ -62,7 +63,8 @@ public sealed class ThirtyDaysTests
         game.Drive("skip 1m; wait 2");
         Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Turns.GetCurrentState());
         game.ComeHomeAgain();
-        Assert.Equal((true, true, 0), (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
+        Assert.Equal((IsOpen: true, IsEventFreshUnlocked: true, 0),
+            (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
     }
 
     [Theory]

@@ -79,7 +79,8 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive(ending);
 
         var after = driver.Look();
-        Assert.Equal((MyScenes.Editor, before.Level, before.Coins, before.Lives), (after.Scene, after.Level, after.Coins, after.Lives));
+        Assert.Equal((Scene: MyScenes.Editor, before.Level, before.Coins, before.Lives),
+            (after.Scene, after.Level, after.Coins, after.Lives));
         Assert.Same(draft, Editor.Edited.Draft);
         driver.Drive("press Undo");
         Assert.False(Editor.Edited.CanUndo);
@@ -134,12 +135,12 @@ public sealed class EditorScreenTests : IDisposable
     public void What_a_killed_editor_had_not_saved_is_back_until_it_is_saved_or_discarded()
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
-        Assert.Equal((3, true), CratesAfter("tap 0,0-2,0; wait 6"));
-        Assert.Equal((3, true), CratesAfter("wait 1"));
-        Assert.Equal((0, false), CratesAfter("press Undo; wait 6"));
-        Assert.Equal((2, true), CratesAfter("tap 4,0-5,0; wait 6"));
-        Assert.Equal((2, true), CratesAfter("key Ctrl+S"));
-        Assert.Equal((2, false), CratesAfter("wait 1"));
+        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 0,0-2,0; wait 6"));
+        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("wait 1"));
+        Assert.Equal((Crates: 0, CanUndo: false), CratesAfter("press Undo; wait 6"));
+        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("tap 4,0-5,0; wait 6"));
+        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
+        Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
 
         (int Crates, bool CanUndo) CratesAfter(string steps)
         {
@@ -184,12 +185,13 @@ public sealed class EditorScreenTests : IDisposable
     public void A_new_colour_is_the_lowest_that_is_free_and_can_become_another()
     {
         driver.Drive("press Remove: Green sweet; press Remove: Blue sweet; press Add a colour");
-        Assert.Equal((DropItemType.BlueColor, 0f), Last());
+        Assert.Equal((Kind: DropItemType.BlueColor, Chance: 0f), Last());
 
         driver.Drive("press Something else for Blue sweet; press Cup");
-        Assert.Equal((DropItemType.BlueCup, 0f), Last());
+        Assert.Equal((Kind: DropItemType.BlueCup, Chance: 0f), Last());
 
-        (DropItemType, float) Last() => (Editor.Level.numberOfDrop.dropItemTypes[^1], Editor.Level.numberOfDrop.dropPosibility[^1]);
+        (DropItemType Kind, float Chance) Last() =>
+            (Editor.Level.numberOfDrop.dropItemTypes[^1], Editor.Level.numberOfDrop.dropPosibility[^1]);
     }
 
     [Fact]
@@ -264,8 +266,8 @@ public sealed class EditorScreenTests : IDisposable
             """);
 
         var rocket = Assert.Single(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket);
-        Assert.Equal((3, 4, 7, SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor),
-            (rocket.mainX, rocket.mainY, rocket.value, rocket.superRocketType, rocket.targetItemType));
+        Assert.Equal((mainX: 3, mainY: 4, value: 7), (rocket.mainX, rocket.mainY, rocket.value));
+        Assert.Equal((SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor), (rocket.superRocketType, rocket.targetItemType));
         driver.Drive("press Remove: Rocket 1");
         Assert.Empty(Editor.Level.superRocket);
     }

@@ -124,7 +124,7 @@ public sealed class StartTests
         using var game = new GameRoot(new() { ReadData = _ => Tables, Log = Log() });
         var remote = game.RemoteConfiguration;
 
-        Assert.Equal((60, 7, false, true, 3),
+        Assert.Equal((InterstialWait: 60, StartAdsWaitTime: 7, CanShowBannerAd: false, CanShowAppOpenAd: true, petMaxAreaCount: 3),
             (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.petMaxAreaCount));
         Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
         Assert.Empty(remote.AdUnitIds("bannerid"));

@@ -92,7 +92,8 @@ public sealed class RoomRulesTests : IDisposable
         areas.Episodes.FinishCurrentArea();
         areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
 
-        Assert.Equal((Bakery, 3, null), (areas.AreaManager.Active!.Id, areas.Save.CurrentAreaId.Number, areas.Episodes.Pending));
+        Assert.Equal((Id: Bakery, Number: 3, Pending: null),
+            (areas.AreaManager.Active!.Id, areas.Save.CurrentAreaId.Number, areas.Episodes.Pending));
         Assert.Equal((14, 0), (areas.TaskManager.GetCompletedTasks(Bakery), areas.Save.GetSelectedChoice(Bakery, 5)));
     }
 
@@ -195,9 +196,11 @@ public sealed class RoomRulesTests : IDisposable
         game.Vexo_GameDelegates.onareaInitialize.Listen(() => reports++);
         areas.StartInitialization();
         areas.ResetAllSystems();
-        Assert.Equal((0, false, null), (reports, areas.AllSystemsInitialized, areas.AreaManager.Active));
+        Assert.Equal((reports: 0, AllSystemsInitialized: false, Active: null),
+            (reports, areas.AllSystemsInitialized, areas.AreaManager.Active));
         areas.StartInitialization();
-        Assert.Equal((3, true, true), (reports, areas.AllSystemsInitialized, areas.TaskManager.ActiveTasks.Count > 0));
+        Assert.Equal((reports: 3, AllSystemsInitialized: true, true),
+            (reports, areas.AllSystemsInitialized, areas.TaskManager.ActiveTasks.Count > 0));
     }
 
     private InitializerManager Start()

@@ -70,7 +70,7 @@ public sealed partial class LevelRoadTests
         Assert.True(File.Exists(Path.Combine(game.Folder, WinStreakBox.PictureFile)));
 
         var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
-        Assert.Equal((0, 5, 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
+        Assert.Equal((GetWinStreak: 0, Best: 5, Lives: 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
     }
 
     [Theory]
@@ -84,7 +84,8 @@ public sealed partial class LevelRoadTests
         game.Drive($"{Enter}; {steps}").Kill().Drive("home").Kill().Drive("home");
 
         var router = game.App.InGameEventsHandler;
-        Assert.Equal((0, 1, 4), (router.CurrentWinStreak, router.TotalTryToCompleteLevel, game.Look.Lives));
+        Assert.Equal((CurrentWinStreak: 0, TotalTryToCompleteLevel: 1, Lives: 4),
+            (router.CurrentWinStreak, router.TotalTryToCompleteLevel, game.Look.Lives));
     }
 
     [Fact]

@@ -19,7 +19,8 @@ public sealed partial class LevelRoadTests
         game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
 
         var play = game.App.Scene.Play!;
-        Assert.Equal((play.Moves.GetInitialMoves + 3, 200, 3), (play.Moves.GetRemainingMoves, play.Offers.Current!.coinAmount, game.Look.Lives));
+        Assert.Equal((GetRemainingMoves: play.Moves.GetInitialMoves + 3, coinAmount: 200, Lives: 3),
+            (play.Moves.GetRemainingMoves, play.Offers.Current!.coinAmount, game.Look.Lives));
     }
 
     [Fact]
@@ -67,7 +68,8 @@ public sealed partial class LevelRoadTests
         play.Moves.TriggerMove();
         game.Drive("wait 5");
 
-        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChanceTakenCounter, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
+        Assert.Equal((ExtraChanceTakenCounter: 10, HasMovedOn: movesOn, GetRemainingMoves: movesOn ? 0 : 5, Coins: 500),
+            (robot.ExtraChanceTakenCounter, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
     }
 
     [Fact]
@@ -158,6 +160,7 @@ public sealed partial class LevelRoadTests
         var play = game.Drive($"{Enter}; lose; press Free").App.Scene.Play!;
         game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
 
-        Assert.Equal((10, 800, 200), (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
+        Assert.Equal((GetRemainingMoves: 10, Coins: 800, coinAmount: 200),
+            (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
     }
 }

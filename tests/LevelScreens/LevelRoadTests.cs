@@ -46,8 +46,7 @@ public sealed partial class LevelRoadTests
             game.Drive(steps);
             if (isKilled) game.Kill();
             var (look, router) = (game.Look, game.App.InGameEventsHandler);
-            Assert.Equal(
-                (2, coins, stars, lives, streak, tries),
+            Assert.Equal((Level: 2, Coins: coins, Stars: stars, Lives: lives, CurrentWinStreak: streak, TotalTryToCompleteLevel: tries),
                 (look.Level, look.Coins, look.Stars, look.Lives, router.CurrentWinStreak, router.TotalTryToCompleteLevel));
         }
     }

@@ -36,7 +36,8 @@ public class CampaignTests
         {
             var isForCoins = level.targetItems.Exists(goal => goal.type == Match3TargetItemEnum.CoinObstacle);
             var isBonus = Files.GetLevelDifficulty(number) == CandyLevelDifficulty.Bonus;
-            Assert.Equal((number, Files.IsSuperHardLevel(number) ? 2 : 1, isBonus), (number, level.rewardStar, isForCoins));
+            Assert.Equal((number, rewardStar: Files.IsSuperHardLevel(number) ? 2 : 1, isForCoins: isBonus),
+                (number, level.rewardStar, isForCoins));
         }
     }
 

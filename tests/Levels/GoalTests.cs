@@ -28,7 +28,7 @@ public class GoalTests
         Assert.True(goals.CreateTween(Somewhere, RedColor, delay: 0.3));
         Assert.False(goals.CreateTween(Somewhere, RedColor));
         Assert.True(goals.AreTargetsCompleteWithIntCommitPairs);
-        Assert.Equal((0, 2, 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
+        Assert.Equal((Current: 0, Pending: 2, timesMet: 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
         Assert.False(level.IsAtRest);
         level.Clock.Advance(0.8);
         Assert.Equal((1, 1), (goals.Targets[0].Current, goals.Targets[0].Pending));
@@ -62,7 +62,7 @@ public class GoalTests
         Assert.Equal((2, 1), (goals.Targets[0].Current, timesMet));
         goals.AddToGoalItem(YellowJelly, 3);
         goals.AddToTargetItem(YellowJelly, 1);
-        Assert.Equal((3, 5, 1), (goals.Targets[0].Current, goals.Targets[0].Amount, timesMet));
+        Assert.Equal((Current: 3, Amount: 5, timesMet: 1), (goals.Targets[0].Current, goals.Targets[0].Amount, timesMet));
     }
 
     [Fact]
@@ -72,6 +72,6 @@ public class GoalTests
         goals.CreateTween(Somewhere, RedColor);
         goals.PushAllCommits();
         level.Clock.Advance(1);
-        Assert.Equal((1, 0, 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
+        Assert.Equal((Current: 1, Pending: 0, timesMet: 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
     }
 }

@@ -64,8 +64,8 @@ public class HastyPlayTests
 
         var isWon = play.State.Step == PlayStep.Won;
         var (coins, lives) = (game.MyDB.GetRewardData(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Life));
-        Assert.Equal(
-            (number, 500 - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0), isWon ? 5 : 4), (number, coins, lives));
+        Assert.Equal((number, coins: 500 - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0), lives: isWon ? 5 : 4),
+            (number, coins, lives));
         Assert.Equal((number, Boosters.Length - play.Log.GetTotalUsedBoosterAmount), (number, Boosters.Sum(game.MyDB.GetRewardData)));
         Assert.True(play.Level.IsSettled && !play.Level.InputLocks.Any, $"Something still holds the board of level {number}.");
     }

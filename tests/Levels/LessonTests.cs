@@ -53,7 +53,8 @@ public sealed class LessonTests : IDisposable
         Clock.Advance(5);
         Assert.True(play.Lesson.Shown!.Tap is { } rocket && play.Level.Controls.OnDoubleClick(rocket));
         Clock.Advance(5);
-        Assert.Equal((false, false, 7), (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.GetRemainingMoves));
+        Assert.Equal((HasTutorial: false, IsAnyTutorialActive: false, GetRemainingMoves: 7),
+            (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.GetRemainingMoves));
         Assert.Null(play.Level.Controls.Gate);
 
         using var again = Begin(Rocket);

@@ -19,7 +19,8 @@ public class LevelFileTests
     public void A_stored_level_reads_with_its_numbers_and_misspelt_keys()
     {
         var level = LevelReader.Read("57", Stored());
-        Assert.Equal((3, 3, 12, 2), (level.boardWidth, level.boardHeight, level.totalMoves, level.rewardStar));
+        Assert.Equal((boardWidth: 3, boardHeight: 3, totalMoves: 12, rewardStar: 2),
+            (level.boardWidth, level.boardHeight, level.totalMoves, level.rewardStar));
         Assert.Equal(CandySpawnPatternEnumTypes.Once, level.squaresItem[8].spawnPattern!.CandyPatterntype);
         Assert.Equal(DropItemType.RandomDropColor, level.squaresItem[8].spawnPattern!.patternItems[0].dropItemType);
         using var play = new MyCandyLevelMaster(level, 1, new(), Clips, Log.Silent);
@@ -56,7 +57,7 @@ public class LevelFileTests
         Assert.Equal(SquareEnum.None, squares[(2, 1)].squareType);
         Assert.Equal((DropItemType.RedColor, 3), (squares[(3, 1)].dropItemData!.dropType, squares[(3, 1)].rotationValue));
         Assert.Equal(ObstacleItemType.IceObstacleLayer1, squares[(0, 0)].obstaclesItemData.Single().obstacleType);
-        Assert.Equal((0, 0, 2, 0),
+        Assert.Equal((inX: 0, inY: 0, outX: 2, outY: 0),
             (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
         Assert.True(squares[(2, 0)].exitPoint);
         Assert.Equal(

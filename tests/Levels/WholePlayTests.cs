@@ -47,7 +47,7 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.Playing);
         Assert.True(play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down));
         Until(PlayStep.GoalsComplete);
-        Assert.Equal((5, 3, 1, 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
+        Assert.Equal((Lives: 5, CurrentLevel: 3, Stars: 1, Coins: 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
         Until(PlayStep.Won);
         Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus,
             PlayStep.Won], steps);
@@ -125,7 +125,8 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.OutOfMoves);
         Assert.Equal(BoardStateEnum.Fail, play.Level.State);
         play.State.AddMoves(5);
-        Assert.Equal((PlayStep.Playing, BoardStateEnum.Lock, 5), (play.State.Step, play.Level.State, play.Moves.GetRemainingMoves));
+        Assert.Equal((Step: PlayStep.Playing, State: BoardStateEnum.Lock, GetRemainingMoves: 5),
+            (play.State.Step, play.Level.State, play.Moves.GetRemainingMoves));
         Clock.Advance(Match3LimitsDataManager.FlightTime);
         Assert.Equal(BoardStateEnum.Unlocked, play.Level.State);
         play.Level.Goals.CreateTween(new(0, 0), Match3TargetItemEnum.RedColor);
@@ -180,7 +181,7 @@ public sealed class WholePlayTests : IDisposable
         play.State.GiveUp();
         play.State.GiveUp();
         Clock.Advance(10);
-        Assert.Equal((4, 1, PlayStep.Lost), (Lives, game.MyDB.CurrentLevel, play.State.Step));
+        Assert.Equal((Lives: 4, CurrentLevel: 1, Step: PlayStep.Lost), (Lives, game.MyDB.CurrentLevel, play.State.Step));
     }
 
     [Fact]

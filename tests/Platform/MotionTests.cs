@@ -22,7 +22,7 @@ public class MotionTests
         At(0.65, 105, 10);
         clock.AdvanceTo(7);
 
-        Assert.Equal((110, 20, 0.5f, 0.8), (node.X, node.Y, node.Opacity, done));
+        Assert.Equal((X: 110, Y: 20, Opacity: 0.5f, done: 0.8), (node.X, node.Y, node.Opacity, done));
     }
 
     [Fact]
@@ -30,14 +30,14 @@ public class MotionTests
     {
         node.Place = new(100, 0);
         node.Begin().CurveFrom(new(50, 80), default, 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
-        Assert.Equal((0, 0, 90), (node.X, node.Scale, node.Turn));
+        Assert.Equal((X: 0, Scale: 0, Turn: 90), (node.X, node.Scale, node.Turn));
 
         clock.Advance(0.5);
         clock.ShowMotions();
         Assert.Equal((50, 40), (node.X, node.Y));
 
         clock.Advance(0.5);
-        Assert.Equal((100, 0, 1, 0), (node.X, node.Y, node.Scale, node.Turn));
+        Assert.Equal((X: 100, Y: 0, Scale: 1, Turn: 0), (node.X, node.Y, node.Scale, node.Turn));
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public class MotionTests
         var log = "";
         var finished = node.MoveTo(10, 0, 1).Then(() => log += "a").Wait(3).MoveTo(20, 0, 1).Then(() => log += "b");
         finished.Finish();
-        Assert.Equal(("ab", 20f, false), (log, node.X, finished.IsRunning));
+        Assert.Equal((log: "ab", X: 20f, IsRunning: false), (log, node.X, finished.IsRunning));
 
         var stopped = node.MoveTo(99, 0, 1).Then(() => log += "c");
         clock.Advance(0.5);

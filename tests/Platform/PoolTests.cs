@@ -30,7 +30,7 @@ public sealed class PoolTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => bin.DespawnThis(copy));
         Assert.Same(copy, stage.Root.Add(pool.SpawnThis("Star")!));
         stage.Clocks.Advance(1);
-        Assert.Equal((1, 1, true), (copy.Scale, copy.Opacity, copy.IsOnStage));
+        Assert.Equal((Scale: 1, Opacity: 1, IsOnStage: true), (copy.Scale, copy.Opacity, copy.IsOnStage));
     }
 
     [Fact]

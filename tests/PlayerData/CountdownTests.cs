@@ -115,12 +115,12 @@ public sealed class CountdownTests : IDisposable
     [Fact]
     public void A_stored_timer_can_be_asked_for_its_numbers()
     {
-        Assert.Equal(("00", true, (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
+        Assert.Equal((Text: "00", IsFinished: true, Left: (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
         game.Timers.SetTimer("treasure", new(1, 2, 3, 4), asTicks: true);
-        Assert.Equal(("03:04 ", false, (1, 2, 3, 4)), game.Timers.GetTimer("treasure"));
+        Assert.Equal((Text: "03:04 ", IsFinished: false, Left: (1, 2, 3, 4)), game.Timers.GetTimer("treasure"));
 
         Pass(TimeSpan.FromDays(2));
-        Assert.Equal(("00:00 ", true, (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
+        Assert.Equal((Text: "00:00 ", IsFinished: true, Left: (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
     }
 
     [Fact]

@@ -35,12 +35,13 @@ public sealed class EntryTests : IDisposable
     [Fact]
     public void A_timer_that_was_never_set_has_not_expired()
     {
-        (bool, bool, bool) Look() => (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
-        Assert.Equal((true, false, false), Look());
+        (bool IsNull, bool IsExpired, bool IsUnlimited) Look() =>
+            (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
+        Assert.Equal((IsNull: true, IsExpired: false, IsUnlimited: false), Look());
         Db.AddInTimer("t", 5);
-        Assert.Equal((false, false, true), Look());
+        Assert.Equal((IsNull: false, IsExpired: false, IsUnlimited: true), Look());
         game.Calendar.Jump(TimeSpan.FromMinutes(5));
-        Assert.Equal((false, true, false), Look());
+        Assert.Equal((IsNull: false, IsExpired: true, IsUnlimited: false), Look());
     }
 
     [Fact]

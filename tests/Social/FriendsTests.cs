@@ -81,9 +81,9 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("wait 1");
         Assert.True(visit.IsCompletedSuccessfully);
         var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
-        Assert.Equal((4, 1, monday.AddDays(-1).Ticks, 1, monday.AddDays(-7).Ticks, IdOf(bob)), (record.ReachLevel,
-            record.DailyLeaderBoardScore, record.DailyLeaderBoardDate, record.WeeklyLeaderBoardScore, record.WeeklyLeaderBoardDate,
-            record.ViewedUsers));
+        Assert.Equal((4, IdOf(bob)), (record.ReachLevel, record.ViewedUsers));
+        Assert.Equal((1, monday.AddDays(-1).Ticks), (record.DailyLeaderBoardScore, record.DailyLeaderBoardDate));
+        Assert.Equal((1, monday.AddDays(-7).Ticks), (record.WeeklyLeaderBoardScore, record.WeeklyLeaderBoardDate));
 
         bob.Drive("press Leaderboard; wait 1").Expect(look => look.Texts.Contains("1 win"));
         now = monday.AddMinutes(30);

@@ -28,7 +28,7 @@ public sealed class SocialDataTests : IDisposable
             ("<size=900>hi</size>\n" + new string('x', 999), "file:///etc/passwd", "9");
         var user = new LBUserDetail(new Document("Players/5", 1, fields.ToJson()));
 
-        Assert.Equal(("5", "Ann", 12, 0, 7, ""),
+        Assert.Equal((ID: "5", DisplayName: "Ann", ReachLevel: 12, AvtarPic: 0, TeamTreasureScore: 7, ProfilePicURL: ""),
             (user.ID, user.DisplayName, user.ReachLevel, user.AvtarPic, user.TeamTreasureScore, user.ProfilePicURL));
         Assert.Equal("hi " + new string('x', 197), user.UserBio);
         Assert.Equal("", new LBUserDetail(new Document("Players/5", 1, JsonElement.Parse("[1]"))).Country);
@@ -65,7 +65,8 @@ public sealed class SocialDataTests : IDisposable
         ann.Game.Cloud.IsUnplugged = false;
 
         Assert.True(village.Await(ann.APIHandler.LoadUserAndTeamsIfNotLoaded()));
-        Assert.Equal(("Old Ann", 9, 30), (ann.CurrentUser.User.DisplayName, ann.CurrentUser.User.Help, ann.CurrentUser.User.ReachLevel));
+        Assert.Equal((DisplayName: "Old Ann", Help: 9, ReachLevel: 30),
+            (ann.CurrentUser.User.DisplayName, ann.CurrentUser.User.Help, ann.CurrentUser.User.ReachLevel));
     }
 
     [Fact]
@@ -153,7 +154,7 @@ public sealed class SocialDataTests : IDisposable
             Task.WhenAll(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted), cy.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted)));
 
         Assert.Equal([TeamResult.Done, TeamResult.Full], results.Order());
-        Assert.Equal((30, true, true, 2),
+        Assert.Equal((Member: 30, true, true, Count: 2),
             (wanted.Member, bob.CurrentTeam.IsJoinedTheTeam, cy.CurrentTeam.IsJoinedTheTeam, ann.AllTeams.Teams.Count));
     }
 
@@ -170,7 +171,7 @@ public sealed class SocialDataTests : IDisposable
             Assert.True(village.Await(bob.MessageSendHalper.SendJoinRequest(bob.CurrentUser.User, team)));
         Assert.Equal(["Ann has started a new Team", "Bob wants to join the Team"], Said(ann));
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.Admit(bob.PlayerId!)));
-        Assert.Equal((team.TeamID, "Bob joined the Team", 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
+        Assert.Equal((team.TeamID, "Bob joined the Team", Count: 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
 
         village.Cloud.Staff.Commit(Write.Delete(DocumentPaths.GetLBTeamData(team.TeamID)));
         village.Await(Task.FromResult(true));

@@ -28,8 +28,8 @@ public sealed class TeamsTests : IDisposable
         var coins = ann.Look.Coins;
         ann.Drive($"press Create Team; {FillInTheForm}; press Next type; press Create 100; wait 1");
         var id = TeamOf(ann).TeamID;
-        Assert.Equal((coins - 100, "Cake Mates", 3, true, 40), (ann.Look.Coins, TeamOf(ann).TeamName, TeamOf(ann).TeamIcon,
-            TeamOf(ann).IsPrivate, TeamOf(ann).TeamScore));
+        Assert.Equal((Coins: coins - 100, TeamName: "Cake Mates", TeamIcon: 3, IsPrivate: true, TeamScore: 40),
+            (ann.Look.Coins, TeamOf(ann).TeamName, TeamOf(ann).TeamIcon, TeamOf(ann).IsPrivate, TeamOf(ann).TeamScore));
 
         var (bob, cat) = (Player("Bob", 30), Player("Cat", 20));
         foreach (var (asker, key) in new[] { (bob, "cake m"), (cat, id) })
@@ -55,8 +55,8 @@ public sealed class TeamsTests : IDisposable
 
         ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
             .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(PutOut));
-        Assert.Equal((IdOf(bob), "", IdOf(bob), 30), (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs,
-            TeamOf(bob).TeamScore));
+        Assert.Equal((Leader: IdOf(bob), CoLeader: "", TeamUserIDs: IdOf(bob), TeamScore: 30),
+            (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs, TeamOf(bob).TeamScore));
 
         PressJoinInList(cat.Drive("press Join"));
         bob.Drive("press My team; press Leave; press Yes; wait 1");
@@ -169,7 +169,8 @@ public sealed class TeamsTests : IDisposable
 
         ann.Drive("press My team; press Edit the team; press Save").Expect(look => look.Texts.Contains("Please modify the team details!"));
         ann.Drive("press Next type; press Higher level; press Save; wait 1");
-        Assert.Equal((false, 5, 1), (TeamOf(ann).IsPrivate, TeamOf(ann).RequiredLevel, TeamOf(ann).Member));
+        Assert.Equal((IsPrivate: false, RequiredLevel: 5, Member: 1),
+            (TeamOf(ann).IsPrivate, TeamOf(ann).RequiredLevel, TeamOf(ann).Member));
         Assert.Empty(cloud.Staff.Read(DocumentPaths.GetChatUserDoc(id, IdOf(bob)))?.Keys ?? []);
 
         bob.Drive("wait 1; press Join; wait 1").Game.SPrefs.SetInt(DBKeys.Level, 33);
@@ -177,7 +178,7 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(73, TeamOf(bob.Drive("wait 1")).TeamScore);
 
         bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
-        Assert.Equal((other, HomePage.Team, 40),
+        Assert.Equal((TeamID: other, CurrentTabIndex: HomePage.Team, TeamScore: 40),
             (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
 
         // As a leader of a higher level may have left it to her.

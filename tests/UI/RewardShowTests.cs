@@ -175,7 +175,7 @@ public sealed class RewardShowTests : IDisposable
 
     private void AssertOver(int stock)
     {
-        Assert.Equal((1, stock, stock), (calls, Stock, coins.Value));
+        Assert.Equal((calls: 1, Stock: stock, Value: stock), (calls, Stock, coins.Value));
         Assert.Empty(ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not (Particles or Bubble))
             .Select(node => $"{node}").ToList());
         Assert.Empty(stage.Log);

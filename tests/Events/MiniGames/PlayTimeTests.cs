@@ -19,7 +19,8 @@ public class PlayTimeTests
         Assert.Null(Timer(game).ClaimedReward(1));
         Assert.Equal((true, true), (Timer(game).isAllTargetReached, Timer(game).HasClaimAvailable));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 25);
-        Assert.Equal((0, 2, null), (Timer(game).GetUserCurrentStep, Timer(game).Best, Timer(game).ClaimedReward(1)));
+        Assert.Equal((GetUserCurrentStep: 0, Best: 2, null),
+            (Timer(game).GetUserCurrentStep, Timer(game).Best, Timer(game).ClaimedReward(1)));
     }
 
     [Theory]

@@ -67,7 +67,8 @@ public class CollectionEventTests
         Play(game, DropItemType.GreenColor, 25, LevelResultType.Lose);
         Play(game, DropItemType.GreenColor, 25);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
-        Assert.Equal((1, 15, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((CurrentCompletedSteps: 1, CurrentCollectedAmount: 15, coins + 1),
+            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
         Assert.Matches(
             """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+",""" +
             """.lastEventCompletedDay":"","eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],""" +
@@ -124,7 +125,8 @@ public class CollectionEventTests
         Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
         Assert.NotNull(Ladder(game).CollectEventRewards());
         Assert.Null(Ladder(game).ClaimRewards());
-        Assert.Equal((0, 0, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((CurrentCompletedSteps: 0, CurrentCollectedAmount: 0, coins + 1),
+            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
         Assert.True(Ladder(game).CanCollectProgress());
     }
 
@@ -140,11 +142,13 @@ public class CollectionEventTests
             handler.SingleBoosterUseCall(DropItemType.RocketHorizontal);
             handler.SingleBoosterUseCall(DropItemType.RocketVertical);
         });
-        Assert.Equal((1, 1, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((CurrentCompletedSteps: 1, CurrentCollectedAmount: 1, coins + 1),
+            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.RocketHorizontal, 1);
         game.Drive("press Task hunt; press Claim").Kill().Drive("home");
-        Assert.Equal((0, 0, coins + 111), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((CurrentCompletedSteps: 0, CurrentCollectedAmount: 0, coins + 111),
+            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.RedColor, 3);
         game.Kill(away: TimeSpan.FromDays(5)).Drive("home").Expect(look => !look.Controls.Contains("Task hunt"));
@@ -185,12 +189,14 @@ public class CollectionEventTests
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
         // The third step asks for something else, so the seven that were left over are gone.
-        Assert.Equal((2, 0, coins + 11), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((CurrentCompletedSteps: 2, CurrentCollectedAmount: 0, coins + 11),
+            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.BlueColor, 30);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home").Expect(look => look.Texts.Contains("Completed!"));
         var usage = game.App.Analytics.Usage.globalAnalyticsData;
-        Assert.Equal((coins + 1111, 1, 1), (Coins(game), usage.BoosterHarvest_Start, usage.BoosterHarvest_Complete));
+        Assert.Equal((coins + 1111, BoosterHarvest_Start: 1, BoosterHarvest_Complete: 1),
+            (Coins(game), usage.BoosterHarvest_Start, usage.BoosterHarvest_Complete));
         Assert.Equal(["TS_1", "TS_2", "TS_3", "TE_1", "TE_2", "TE_3"],
             usage.BoosterHarvest_Task_Start.Concat(usage.BoosterHarvest_Task_End).Select(step => step.Event_Name));
 

@@ -49,8 +49,8 @@ public sealed class SeasonPassTests
         var (state, chest) = (SeasonPassStateData.Of(data, keys),
             new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false));
 
-        Assert.Equal(
-            (progress, next, target), (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
+        Assert.Equal((currentSeasonPassProgress: progress, nextSeasonPassRewardIndex: next, nextSeasonPassTarget: target),
+            (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
         Assert.Equal((coins, coins + 100), (chest.currentCoinsCount, chest.nextCoinsRewardTarget));
         Assert.Equal(keys >= 20, chest.CanClaimSeasonPassCoinsChest);
 
@@ -67,11 +67,11 @@ public sealed class SeasonPassTests
         // The fifth key completes the first step: the pass shows that, and closes by itself.
         game.Drive($"home; {Win}; home; {Win}").WaitUntil(() => game.Look.Open is ["SeasonPass"]).WaitUntil(() => game.Look.Open is []);
         game.Drive("home; press Season Pass; press Claim; home");
-        Assert.Equal((5, 3, 0), Has(game));
+        Assert.Equal((Keys: 5, Mallets: 3, Gloves: 0), Has(game));
 
         game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
         game.Drive("wait 3; back; wait 1");
-        Assert.Equal((8, 8, 15), LivesAndFrame(game));
+        Assert.Equal((Most: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
         Assert.Equal(
             [$"{January}0NORMAL", $"{January}0PURCHASED", $"{January}1NORMAL"],
             Stored(game, DBKeys.SeasonPassCollectedRewardsIDs).Split('$').Order());
@@ -81,17 +81,17 @@ public sealed class SeasonPassTests
         Pass(game).AddSeasonPassKeys(40);
         game.Game.HeartRefillTimer.SetLifeAmount(6);
         game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
-        Assert.Equal((8, 8, 15), LivesAndFrame(game));
-        Assert.Equal((45, 3, 0), Has(game));
+        Assert.Equal((Most: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
+        Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Has(game));
         var coins = game.Look.Coins;
 
         // A start that is killed before the summary forgets the keys, but not what they have earned.
         game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
-        Assert.Equal((5, 8, 0), LivesAndFrame(game));
+        Assert.Equal((Most: 5, Lives: 8, Frame: 0), LivesAndFrame(game));
         game.Drive("wait 3; press Tap to claim");
         SeeSummary(game).Expect(look => look.Texts.Contains("+12") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
         game.Kill().Drive($"home; {Win}; home");
-        Assert.Equal((1, 15, 7), Has(game));
+        Assert.Equal((Keys: 1, Mallets: 15, Gloves: 7), Has(game));
         Assert.True(game.Look.Coins >= coins + 100 && Pass(game).CanPurchaseSeasonPass);
         Assert.Equal(new DateTime(2025, 3, 1), Pass(game).EndsAt);
         Assert.Equal((January, ""), (Stored(game, DBKeys.SeasonPassPurchaseIDs), Stored(game, DBKeys.LastXmasPassPurchaseId)));
@@ -101,7 +101,7 @@ public sealed class SeasonPassTests
         game.Drive("press Season Pass; press Activate; skip 22d; wait 1").Expect(look => !look.Open.Contains("SeasonPassBuy"));
         game.Drive("home; press Season Pass");
         SeeSummary(game);
-        Assert.Equal((0, 30, 7), Has(game));
+        Assert.Equal((Keys: 0, Mallets: 30, Gloves: 7), Has(game));
         Assert.Equal("Test#03/01/2025 00:00:00#", Pass(game).SeasonPassID);
     }
 
@@ -188,7 +188,7 @@ public sealed class SeasonPassTests
 
         Pass(game).AddSeasonPassKeys(8);
         Pass(game).CollectAllRewardsAndGetCollectionSummary();
-        Assert.Equal((20, 16, 7), Has(game));
+        Assert.Equal((Keys: 20, Mallets: 16, Gloves: 7), Has(game));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class LayoutTests : IDisposable
         var row = new Row(10, Box(100, 100), new Column(0, label), score);
         var dialog = new Column(0, row) { Width = 600 };
         Assert.InRange(row.Width, 400, dialog.Width);
-        Assert.Equal((true, 1, Text("12").Size), (label.LineCount > 2, score.LineCount, score.Size));
+        Assert.Equal((true, LineCount: 1, Text("12").Size), (label.LineCount > 2, score.LineCount, score.Size));
 
         label.Text = "Hi";
         Assert.Equal((100, Text("Hi").Width), (row.Height, label.Width));
