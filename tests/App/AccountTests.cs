@@ -7,6 +7,7 @@ using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
+using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.App;
 
@@ -162,6 +163,32 @@ public sealed class AccountTests
         idle.Drive("wait 3");
         Assert.Equal(400, Copy.Int(DBKeys.CoinsStorage));
         idle.Kill().Drive("wait 1").Expect(look => look.Coins == 400);
+    }
+
+    [Fact]
+    public void Who_signed_in_on_his_own_machine_while_its_clock_was_months_behind_stays_signed_in()
+    {
+        using var game = Device(level: 9);
+        game.Drive($"{SignIn}; press OK; home").Quit(TimeSpan.FromDays(200));
+
+        Assert.Equal("1", game.Drive("home").Game.CloudSave.PlayerId);
+        Assert.Empty(game.Log);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_a_server_when_his_session_has_run_out_signs_in_again_and_goes_on()
+    {
+        var away = TimeSpan.Zero;
+        using var server = new TestServer(now: () => Game.GameOptions.FirstDayOfTests + away);
+        using var game = new DrivenGame { Level = 21, CloudHost = server.Host };
+        game.Drive($"{SignIn}; press OK; home").Quit(away = TimeSpan.FromDays(200));
+        server.Stop();
+        server.Start();
+
+        Assert.Null(game.Drive("home").Game.Cloud.PlayerId);
+        Assert.Empty(game.Log);
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 21);
+        Assert.Equal("1", game.Game.CloudSave.PlayerId);
     }
 
     [Theory]

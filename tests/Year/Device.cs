@@ -140,8 +140,7 @@ internal sealed partial class Device : IFeature, IDisposable
         Read(Game.App.Ui.Stage.Root, "");
         while (Game.Log.TryDequeue(out var line))
         {
-            // A clock that is half a year ahead ends the session, and what is asked before the cloud has said so is refused.
-            if (line.Contains("The cloud has refused") && clockError.TotalDays < 180) Complain($"{line}\n  {world.DocumentNamedIn(line)}");
+            if (line.Contains("The cloud has refused")) Complain($"{line}\n  {world.DocumentNamedIn(line)}");
             else world.Findings.Count($"warning: {line}");
         }
     }

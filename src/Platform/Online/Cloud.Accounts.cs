@@ -70,6 +70,7 @@ public sealed partial class Cloud
     private void LoseSession(SessionEnd end)
     {
         if (PlayerId is null) return;
+        line?.HasLostSession = true;
         // The answer to the deletion may be lost, and the next greeting tell of it.
         isPlayerDeleted = end == SessionEnd.Deleted;
         if (isDeletingPlayer) return;

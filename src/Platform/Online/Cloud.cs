@@ -187,13 +187,16 @@ public sealed partial class Cloud : IDisposable
         clocks.Mailbox.When(sent, ended =>
         {
             if (ended.Result.SessionEnd is { } end && asked == line) LoseSession(end);
-            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call)) log.Warn($"The cloud has refused: {ended.Result.Reason}");
+            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, asked)) log.Warn($"The cloud has refused: {ended.Result.Reason}");
             then(ended.Result);
         });
     }
 
-    /// <summary>Whoever comes back may have lost a right meanwhile: his team has put him out. That is no fault.</summary>
-    private bool IsLostRight(Call call) => call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true };
+    /// <summary>
+    /// Whoever comes back may have lost a right meanwhile: his session is over, or his team has put him out. That is no fault.
+    /// </summary>
+    private bool IsLostRight(Call call, Line? asked) => asked is { HasLostSession: true }
+        || call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true };
 
     private void Subscribe(int id)
     {
@@ -243,6 +246,9 @@ public sealed partial class Cloud : IDisposable
     private sealed class Line : ILinkWatcher
     {
         public ICloudLink Link { get; }
+
+        /// <summary>What the game has asked before it could know of it is refused.</summary>
+        public bool HasLostSession { get; set; }
 
         private readonly Cloud cloud;
 

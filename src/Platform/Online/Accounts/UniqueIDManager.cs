@@ -15,6 +15,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
     private const string DeletedAt = nameof(Account.DeletedAt);
     private const int ShortestSecret = 32;
 
+    /// <summary>Then a server sweeps it away. A game by itself never does: its machine's clock may be wrong.</summary>
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
 
     // All new players want the same counter: side by side they would only spoil each other's tries.
@@ -46,11 +47,9 @@ internal sealed class UniqueIDManager(Keeper keeper)
     public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
         if (secret is null || await keeper.Store.Read([SessionPath(secret)]) is not [var held]) return default;
-        var left = new DateTime(held.Long(Until)) - keeper.Now();
-        if (left <= TimeSpan.Zero) return default;
         var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt));
         if (EndOf(session, (await keeper.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
-        if (left < SessionLife / 2)
+        if (new DateTime(held.Long(Until)) - keeper.Now() < SessionLife / 2)
         {
             await keeper.Settle(default, inquiry =>
             {
