@@ -1,3 +1,4 @@
+using System.Drawing;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
@@ -92,6 +93,30 @@ public sealed class PlayScreenTests : IDisposable
         Assert.DoesNotContain(words, screen.Tree().OfType<Label>().Select(label => label.Text));
     }
 
+    [Theory]
+    [InlineData("RedColor")]
+    [InlineData("RedColor BlueColor")]
+    [InlineData("RedColor BlueColor Bomb")]
+    [InlineData("RedColor BlueColor Bomb Rocket")]
+    [InlineData("RedColor BlueColor Bomb Rocket Propeller GreenColor")]
+    public void Each_goal_and_its_number_have_a_place_of_their_own(string goals)
+    {
+        var amounts = string.Join(", ", goals.Split(' ').Select(goal => $"\"{goal}\": 888"));
+        using var other = new MyCandyLevelMaster(
+            LevelReader.Read("test", $$"""{ "moves": 9, "goals": { {{amounts}} }, "board": [ "gyrpb", "rrgyp", "pbbgy" ] }"""),
+            1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
+        var card = stage.Stage.Root.Add(new Match3TargetItemsView(stage.Stage, other, stage.Bursts));
+
+        var boxes = card.Tree().Where(node => node is Label or Sprite && node.Scale > 0).Select(Box).ToList();
+
+        Assert.Equal(1 + 2 * goals.Split(' ').Length, boxes.Count);
+        foreach (var (i, box) in boxes.Index())
+        {
+            Assert.True(Box(card).Contains(box));
+            Assert.DoesNotContain(boxes[..i], other => other.IntersectsWith(box));
+        }
+    }
+
     public void Dispose()
     {
         play.Dispose();
@@ -117,6 +142,13 @@ public sealed class PlayScreenTests : IDisposable
         var place = node.ToSurface(node.Size / 2);
         input.Take(new Pointer(PointerPhase.Down, place));
         input.Take(new Pointer(PointerPhase.Up, place));
+    }
+
+    /// <summary>What a node fills on the surface; of a text, its letters.</summary>
+    private static RectangleF Box(Node node)
+    {
+        var (corner, size) = node is Label label ? (label.Fit.Place, label.Fit.Size) : (default, node.Size);
+        return new(new PointF(node.ToSurface(corner)), new SizeF(size));
     }
 
     private List<string> Numbers() =>

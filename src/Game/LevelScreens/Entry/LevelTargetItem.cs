@@ -18,7 +18,7 @@ internal sealed class LevelTargetItem : Column
         number?.Wraps = false;
         var name = ui.Caption(ui.Texts[Match3MultiLanguageHelper.GetSingularTargetKey(type)], TypeSize.Tiny);
         (name.Wraps, name.Colour) = (false, letters ?? name.Colour);
-        Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, Widest = width - Gap.Tiny }, name);
+        Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, Widest = width - Gap.Medium }, name);
         Width = width;
     }
 }

@@ -17,14 +17,18 @@ internal sealed class MissingGoals : Row
         (FillsWidth, Padding) = (true, new(Gap.Small, Gap.Small));
         if (look.Emblem is null) Ground = ui.Art["ui/PanelInset"];
         else (Fill, Border, Corner) = (look.Inset, look.Letters with { Alpha = 50 }, 36);
-        var (width, size) = (Room / goals.Count, goals.Count > 3 ? 96 : 128);
+        PerLine = TargetPanel.InLine(goals.Count);
+        var width = Room / PerLine;
+        var size = Math.Min(128, width / 2);
         foreach (var (place, goal) in goals.Index())
         {
             var picture = new Sprite(ui.Art[Match3TargetItemsImages.Of(goal.Type, level)]) { Size = new(size) };
             var holder = new Node { Size = picture.Size, Clock = ui.Stage.Clocks.Real };
             picture.Anchor = new(0.5f);
             holder.Add(picture);
-            Add(new Row(Gap.Tiny, holder, goal.IsMet ? null : ui.Heading($"{goal.Left}")) { Width = width });
+            var missing = goal.IsMet ? null : ui.Heading($"{goal.Left}");
+            missing?.Wraps = false;
+            Add(new Row(Gap.Tiny, holder, missing) { Width = width });
             if (goal.IsMet)
             {
                 picture.Opacity = 0.55f;

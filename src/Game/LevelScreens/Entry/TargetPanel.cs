@@ -5,10 +5,14 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Goals side by side, each with its name and how many it takes.</summary>
+/// <summary>Goals side by side, each with its name and how many it takes. More than three take two lines.</summary>
 public sealed class TargetPanel : Row
 {
     private const float Room = 740;
+    private const float WidestGoal = 300;
+
+    /// <summary>So many of so many goals stand side by side, wherever a panel shows them.</summary>
+    internal static int InLine(int goals) => goals > 3 ? (goals + 1) / 2 : goals;
 
     /// <param name="goals">Without any, the level is about coins.</param>
     public TargetPanel(
@@ -19,10 +23,12 @@ public sealed class TargetPanel : Row
         if (look?.Emblem is null) Ground = ui.Art["ui/PanelInset"];
         else (Fill, Border, Corner) = (look.Inset, look.Letters with { Alpha = 50 }, 36);
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
-        var width = Math.Min(250, Room / goals.Count);
+        PerLine = goals.Count > 3 ? InLine(goals.Count) : 0;
+        var width = Math.Min(WidestGoal, Room / InLine(goals.Count));
         foreach (var (type, amount) in goals)
         {
-            if (Children.Count > 0) Add(new Row(0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } });
+            if (Children.Count > 0 && PerLine == 0)
+                Add(new Row(0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } });
             Add(new LevelTargetItem(ui, type, amount, level, width, look?.Letters));
         }
     }

@@ -11,17 +11,14 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The goals of the level, each with its picture and what is left of it.</summary>
 public sealed class Match3TargetItemsView : HudPanel
 {
-    /// <summary>Where the pictures stand, and how large, for each number of goals.</summary>
-    private static readonly (float Icon, Vector2[] Places)[] Layouts =
-    [
-        (0, []),
-        (150, [new(155, 172)]),
-        (112, [new(76, 168), new(204, 168)]),
-        (88, [new(62, 120), new(155, 120), new(248, 120)]),
-        (100, [new(76, 118), new(212, 118), new(76, 222), new(212, 222)]),
-        (80, [new(62, 118), new(155, 118), new(248, 118), new(108, 218), new(202, 218)]),
-        (80, [new(62, 118), new(155, 118), new(248, 118), new(62, 218), new(155, 218), new(248, 218)]),
-    ];
+    /// <summary>So many stand side by side, each over its number. More stand in two columns, each beside its number.</summary>
+    private const int MostInRow = 3;
+
+    private const float LargestIcon = 104;
+    private const float LargestIconBeside = 66;
+
+    /// <summary>What the word at the card's head leaves to the goals.</summary>
+    private static readonly (Vector2 Start, Vector2 Size) Room = (new(25, 74), new(260, 200));
 
     private static readonly Colour Line = Colour.Of("#f0dab6");
 
@@ -29,9 +26,6 @@ public sealed class Match3TargetItemsView : HudPanel
     private readonly MyCandyLevelMaster play;
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
     private CoinItemBaseView? coinItemView;
-
-    /// <summary>Three stand side by side, each over its number.</summary>
-    private bool IsNarrow => play.Goals.Targets.Count == 3;
 
     // Coins that are found on the way must not hide what is still to do.
     private bool IsAllAboutCoins =>
@@ -42,9 +36,7 @@ public sealed class Match3TargetItemsView : HudPanel
         this.play = play;
         var goals = play.Goals;
         makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
-        var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
-        for (var i = 0; i < places.Length; i++)
-            targetItemViews.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data, IsNarrow) { Place = places[i] }));
+        foreach (var (i, goal) in goals.Targets.Index()) targetItemViews.Add(Add(ViewOf(stage, goal, i)));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
@@ -63,11 +55,33 @@ public sealed class Match3TargetItemsView : HudPanel
     public (Vector2 Place, float Size) LandingFor(Match3TargetItemEnum goal) =>
         GetTargetItemViewFor(goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
 
+    private Match3TargetObjectView ViewOf(Stage stage, Match3TargetItemBaseModel goal, int index)
+    {
+        var count = play.Goals.Targets.Count;
+        var isBeside = count > MostInRow;
+        var columns = isBeside ? 2 : count;
+        var cell = Room.Size / new Vector2(columns, (count + columns - 1) / columns);
+        // The last one may have a row for itself.
+        var column = isBeside && index == count - 1 && index % 2 == 0 ? 0.5f : index % columns;
+        var corner = Room.Start + cell * new Vector2(column, index / columns);
+        var size = isBeside ? Math.Min(LargestIconBeside, cell.Y - 4) : Math.Min(LargestIcon, cell.X - 8);
+        var (icon, number, room) = isBeside
+            ? (new Vector2(size, cell.Y) / 2, new Vector2(cell.X / 2, 0), cell.X - size - 6)
+            : (new Vector2(cell.X, LargestIcon) / 2, new Vector2(0, size * 1.12f), cell.X - 14);
+        return new(stage, goal, size, play.Data, number, room) { Place = corner + icon };
+    }
+
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        if (IsNarrow && coinItemView is null)
-            foreach (var x in (ReadOnlySpan<float>)[108.5f, 201.5f]) painter.DrawLine(Line, new(x, 96), new(x, 244), 3);
+        if (play.Goals.Targets.Count is <= MostInRow and var count && coinItemView is null)
+        {
+            for (var i = 1; i < count; i++)
+            {
+                var top = Room.Start + new Vector2(Room.Size.X * i / count, 22);
+                painter.DrawLine(Line, top, top + new Vector2(0, 150), 3);
+            }
+        }
         if (coinItemView is null && IsAllAboutCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 

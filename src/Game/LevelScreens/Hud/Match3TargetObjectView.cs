@@ -1,7 +1,8 @@
-using Dornapel.Platform.Interface;
 using System.Globalization;
+using System.Numerics;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -10,37 +11,29 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>One goal: its picture, and how many are left or a tick.</summary>
 public sealed class Match3TargetObjectView : Node
 {
-    private const float LargestFigures = 76;
-    private const float FiguresBelow = 56;
-
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
     private readonly Node targetObjectItemViewUI;
     private readonly Label targetItemText;
     private readonly Sprite completeImage;
 
-    /// <param name="isNarrow">The number stands under the picture, where it has room, and not on its corner.</param>
-    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, bool isNarrow = false)
+    /// <param name="size">Of the picture.</param>
+    /// <param name="number">Where the number stands, seen from the middle of the picture.</param>
+    /// <param name="room">The width that the number may fill.</param>
+    public Match3TargetObjectView(
+        Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, Vector2 number, float room)
     {
         TargetItemBaseModel = target;
         Size = new(size);
         targetObjectItemViewUI = Add(GoalSprite(stage, size, level));
-        var figures = isNarrow ? FiguresBelow : Math.Min(size * 0.6f, LargestFigures);
-        targetItemText = Add(isNarrow
-            ? new Label(stage.Lettering, "", figures) { Colour = Ink.Cocoa, Place = new(size / 2, size * 1.59f), Room = new(88, 0), Wraps = false }
-            : new Label(stage.Lettering, "", figures)
-            {
-                Outline = Ink.Cocoa,
-                OutlineWidth = figures * 0.11f,
-                Shadow = 3,
-                Place = new(size * 0.8f, size * 0.82f),
-            });
-        completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"])
+        targetItemText = Add(new Label(stage.Lettering, "", size * 0.64f)
         {
-            Size = new(size * 0.62f),
-            Place = isNarrow ? targetItemText.Place : new(size * 0.86f, size * 0.8f),
-            Scale = 0,
+            Colour = Ink.Cocoa,
+            Place = Size / 2 + number,
+            Room = new(room, 0),
+            Wraps = false,
         });
+        completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = targetItemText.Place, Scale = 0 });
         UpdateBoardView();
     }
 

@@ -14,7 +14,9 @@ internal sealed class LevelLeaveConfirmation : Column
     {
         var ui = app.Ui;
         FillsWidth = true;
-        Put(ui.Inset(LevelTargetProgressPanel(ui, play)));
+        var progress = ui.Inset(LevelTargetProgressPanel(ui, play));
+        progress.PerLine = TargetPanel.InLine(play.Goals.Targets.Count);
+        Put(progress);
         if (!isOwn) return;
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;
         var eventRewardBoard = new LossCollectionBoard(app, losesLife);
