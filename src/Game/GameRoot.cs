@@ -65,7 +65,7 @@ public sealed class GameRoot : IDisposable
         Timestamp = new(Calendar);
         Figures = new(options.ReadData, Log);
         Vexo_GameDelegates = new(Log);
-        GameDelegates = new(Log);
+        GameDelegates = new(Vexo_GameDelegates, Log);
         var host = options.CloudHost ?? new Keeper(log: Log) { Now = () => Calendar.Now };
         Cloud = new(host, Clocks, Log, new(options.Data, options.AccountKey), options.StaffKey);
         InternetConnection = new(Cloud);

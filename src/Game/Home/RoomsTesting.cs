@@ -84,7 +84,7 @@ public static class RoomsTesting
         void Change(string name, Action change) => Offer(name, () =>
         {
             change();
-            rooms.Refresh.TriggerManualRefresh();
+            app.Game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();
         });
 
         AutoTaskController? Automate()

@@ -81,7 +81,6 @@ public sealed class InGameEventsHandler
     private void Follow(MyCandyLevelMaster play, int level)
     {
         game.SPrefs.SetInt(UnderWayKey, level);
-        game.GameDelegates.RaiseOnLevelStart();
         game.MyDB.IsSeasonPassKeyCollectedFromLevel = false;
         game.MyDB.LatestSelectedLevel = level;
         ResetLevelWinDependentEventProgress(level);
@@ -99,7 +98,7 @@ public sealed class InGameEventsHandler
             if (step == PlayStep.Won) Settle();
         };
         play.Level.Life.AtEnd(Settle);
-        game.SPrefs.AfterWrite(game.Vexo_GameDelegates.RaiseOnLevelStart);
+        game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelStart);
 
         void Settle()
         {
@@ -157,8 +156,7 @@ public sealed class InGameEventsHandler
     private void TellHubs(LevelOutcome outcome)
     {
         var hub = game.Vexo_GameDelegates;
-        if (outcome.IsWon) game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelWin);
-        if (outcome.IsWon) hub.RaiseOnLevelWin();
+        if (outcome.IsWon) game.GameDelegates.RaiseOnLevelWin();
         else if (outcome.Result == LevelResultType.Quit) hub.RaiseOnLevelQuit();
         else hub.RaiseOnLevelLose();
         game.SPrefs.AfterWrite(hub.RaiseOnLevelEnd);

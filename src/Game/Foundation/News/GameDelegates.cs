@@ -2,14 +2,14 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What the screens around a level tell each other.</summary>
-public sealed class GameDelegates(Log log)
+/// <summary>
+/// What the screens around a level tell each other. What <paramref name="hub"/> tells too is one signal under two names.
+/// </summary>
+public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 {
-    /// <summary>The player pressed play in the level's entry popup.</summary>
-    public Signal onLevelStart { get; } = new(log);
+    public Signal onLevelStart => hub.onLevelStart;
 
-    /// <summary>The level was won and the result is stored.</summary>
-    public Signal onLevelWin { get; } = new(log);
+    public Signal onLevelWin => hub.onLevelWin;
 
     /// <summary>How many coins the player paid inside a level.</summary>
     public Signal<int> onCoinsUsedInGame { get; } = new(log);
@@ -25,11 +25,6 @@ public sealed class GameDelegates(Log log)
 
     public Signal onAnyPurchase { get; } = new(log);
 
-    public Signal onUIPanelOpen { get; } = new(log);
-    public Signal onUIPanelClose { get; } = new(log);
-    public Signal onPlayBtnClicked { get; } = new(log);
-    public Signal<bool> onCheatModuleActive { get; } = new(log);
-
     // The board's kinds belong to a later room: these two carry the number of a DropItemType.
 
     /// <summary>A piece of the player's level was destroyed.</summary>
@@ -38,18 +33,14 @@ public sealed class GameDelegates(Log log)
     /// <summary>A special sweet of the player's level went off.</summary>
     public Signal<int> onUseBooster { get; } = new(log);
 
-    public void RaiseOnLevelStart() => onLevelStart.Raise();
-    public void RaiseOnLevelWin() => onLevelWin.Raise();
+    public void RaiseOnLevelStart() => hub.RaiseOnLevelStart();
+    public void RaiseOnLevelWin() => hub.RaiseOnLevelWin();
     public void Raise_OnCoinsUsed(int coins) => onCoinsUsedInGame.Raise(coins);
     public void Raise_OnCompleteLevelWithoutFail() => onComLevelWithoutFail.Raise();
     public void Raise_OnCompleteLevelUsingBooster() => onCompleteLevelUsingBooster.Raise();
     public void RaiseOnMultipleBoosterUsed(Match3BoosterType booster) => onMultipleBoosterUsed.Raise(booster);
     public void RaiseonShopIapRewardAnimationEnd() => onShopIapRewardAnimationEnd.Raise();
     public void Raise_OnAnyPurchaseSuccess() => onAnyPurchase.Raise();
-    public void RaiseonUIPanelOpen() => onUIPanelOpen.Raise();
-    public void RaiseonUIPanelClose() => onUIPanelClose.Raise();
-    public void RaiseOnPlayBtnClicked() => onPlayBtnClicked.Raise();
-    public void Raise_OnCheatModuleActive(bool isOn) => onCheatModuleActive.Raise(isOn);
     public void Raise_OnBoardItemDestroy(int dropItemType) => onBoardItemDestroy.Raise(dropItemType);
     public void Raise_OnUseBooster(int dropItemType) => onUseBooster.Raise(dropItemType);
 }

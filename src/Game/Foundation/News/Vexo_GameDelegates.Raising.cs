@@ -8,11 +8,6 @@ public sealed partial class Vexo_GameDelegates
     public void RaiseOnLevelLose() => onLevelLose.Raise();
     public void RaiseOnLevelQuit() => onLevelQuit.Raise();
     public void RaiseOnLevelEnd() => onLevelEnd.Raise();
-    public void Raise_OnLevelSceneLoadAfter1Second() => OnLevelSceneLoadAfter1Second.Raise();
-    public void RaiseOnTileMatchLevelStart(int level) => onTileMatchLevelStart.Raise(level);
-    public void RaiseOnTileMatchLevelWin(int level) => onTileMatchLevelWin.Raise(level);
-    public void RaiseOnTileMatchLevelFailed(int level) => onTileMatchLevelFailed.Raise(level);
-    public void RaiseOnTileMatchUseSecondChance(int level, bool useADs) => onTileMatchLevelUseSecondChance.Raise((level, useADs));
     public void Raise_SpendCoin(int coins) => onCoinSpend.Raise(coins);
     public void Raise_OnCoinUpdate() => OnCoinUpdate.Raise();
     public void RaiseOnWelcomRewardCollected() => onWelcomRewardCollected.Raise();
@@ -29,7 +24,6 @@ public sealed partial class Vexo_GameDelegates
     public void Raise_AreaTaskAnimationEnd() => onAreaTaskAnimationEnd.Raise();
     public void RaiseOnAreaComplete(int area) => onAreaComplete.Raise(area);
     public void RaiseOnChangeTaskView(bool isOn) => onChangeTaskView.Raise(isOn);
-    public void RaiseOnPlayBtnClicked() => onMainScenePlayBtnClicked.Raise();
     public void RaiseOnLogin() => onLogin.Raise();
     public void RaiseOnLogout() => onLogout.Raise();
     public void RaiseOnDeleteUserDataInvoke() => deleteUserDataInvoke.Raise();

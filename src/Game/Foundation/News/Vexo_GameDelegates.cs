@@ -11,13 +11,6 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onLevelLose { get; } = new(log);
     public Signal onLevelQuit { get; } = new(log);
     public Signal onLevelEnd { get; } = new(log);
-    public Signal OnLevelSceneLoadAfter1Second { get; } = new(log);
-
-    // The tile game: each says which of its levels
-    public Signal<int> onTileMatchLevelStart { get; } = new(log);
-    public Signal<int> onTileMatchLevelWin { get; } = new(log);
-    public Signal<int> onTileMatchLevelFailed { get; } = new(log);
-    public Signal<(int LevelNo, bool useADs)> onTileMatchLevelUseSecondChance { get; } = new(log);
 
     // What the player owns
     /// <summary>The kind, and by how much it grew: below 0 when the player spent.</summary>
@@ -36,6 +29,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onActiveAreaDownloaded { get; } = new(log);
     public Signal onAnyAreaDownloaded { get; } = new(log);
     public Signal onAnyAreaDownloadFailed { get; } = new(log);
+    /// <summary>What is stored of the rooms was changed, and not by the home itself.</summary>
     public Signal onAreaDataUpdate { get; } = new(log);
     public Signal onareaInitialize { get; } = new(log);
     public Signal onAreaTaskDone { get; } = new(log);
@@ -44,7 +38,6 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal<int> onAreaComplete { get; } = new(log);
     /// <summary>Whether the panel of tasks is open now.</summary>
     public Signal<bool> onChangeTaskView { get; } = new(log);
-    public Signal onMainScenePlayBtnClicked { get; } = new(log);
 
     // Who plays
     public Signal onLogin { get; } = new(log);

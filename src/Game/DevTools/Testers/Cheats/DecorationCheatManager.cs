@@ -102,7 +102,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
             change();
             Save.SaveAllData();
             // The room is shown anew once, when all is stored.
-            game.SPrefs.AfterWrite(rooms.Refresh.TriggerManualRefresh);
+            game.SPrefs.AfterWrite(game.Vexo_GameDelegates.RaiseOnAreaDataUpdate);
         });
         game.SPrefs.Save();
         if (game.SPrefs.IsSaved) Say("Changes saved to the preference store");

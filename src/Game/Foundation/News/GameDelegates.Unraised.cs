@@ -1,0 +1,15 @@
+namespace Dornapel.Game.Foundation;
+
+/// <content>News that are given and that nobody tells under these names: the tester's tools and the popups tell the other hub.</content>
+public sealed partial class GameDelegates
+{
+    public Signal onUIPanelOpen { get; } = new(log);
+    public Signal onUIPanelClose { get; } = new(log);
+    public Signal onPlayBtnClicked => hub.onMainScenePlayBtnClicked;
+    public Signal<bool> onCheatModuleActive => hub.onCheatModuleActive;
+
+    public void RaiseonUIPanelOpen() => onUIPanelOpen.Raise();
+    public void RaiseonUIPanelClose() => onUIPanelClose.Raise();
+    public void RaiseOnPlayBtnClicked() => hub.RaiseOnPlayBtnClicked();
+    public void Raise_OnCheatModuleActive(bool isOn) => hub.Raise_OnCheatModuleActive(isOn);
+}
