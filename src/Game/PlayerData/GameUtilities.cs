@@ -93,13 +93,19 @@ public sealed class GameUtilities(
     public static List<RewardDataType> ConvertToRewardDataTypeList(IEnumerable<InboxRewardDataType> gifts) =>
         [.. gifts.Select(ConvertToRewardData)];
 
-    /// <summary>Whether two moments mean the same round of an event: they may lie 26 hours apart.</summary>
+    /// <summary>
+    /// Whether two moments mean the same round of an event. They need not be equal: up to 26 hours may lie between them, as between the
+    /// same midnight in two time zones.
+    /// </summary>
     public static bool IsEqual(long ticks, long otherTicks) => Math.Abs((decimal)ticks - otherTicks) <= 26 * TimeSpan.TicksPerHour;
 
+    /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(DateTime one, DateTime other) => IsEqual(one.Ticks, other.Ticks);
 
+    /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(long ticks, DateTime other) => IsEqual(ticks, other.Ticks);
 
+    /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(DateTime one, long ticks) => IsEqual(one.Ticks, ticks);
 
     public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;

@@ -13,6 +13,10 @@ public sealed class HeartRefillTimer(
     public const int DefaultMaxLives = 5;
 
     private const string Key = nameof(TimerKeys.LifeTimer);
+
+    /// <summary>
+    /// Players are promised a life every half hour. The countdown that they watch is a minute shorter, so that none is late.
+    /// </summary>
     private static readonly TimeSpan Countdown = TimeSpan.FromMinutes(29);
 
     /// <summary>The time that a life takes while nobody looks.</summary>

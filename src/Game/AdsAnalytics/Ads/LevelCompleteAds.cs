@@ -30,9 +30,10 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
     private double nextClick;
     private Routine? waitForLoadAd;
 
+    /// <summary>The next one is loaded when it is due. Seconds given as a <c>float</c> load it earlier.</summary>
     public void SetConfigValue(int seconds) => ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
 
-    /// <summary>The next one is loaded five seconds before it is due.</summary>
+    /// <summary>The next one is loaded five seconds before it is due. Not so with an <c>int</c>.</summary>
     public void SetConfigValue(float seconds) => (ShowInterstialAfter_Seconds, LoadInterstialBefore_Seconds) = (seconds, seconds - 5);
 
     /// <summary>Loads the next one as soon as its time has come.</summary>

@@ -75,7 +75,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         if (CanCollectReward) Prefs.InOneWrite(AddIntoCurrentStreak);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: the streak is five days long.</summary>
     public void AddIntoIndexAdmin() => Prefs.SetInt(DBKeys.dailyRewardStreak, 5);
 
     /// <summary>For testers: the next reward can be collected at once.</summary>

@@ -114,6 +114,7 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Grants and marks <see cref="PendingRewards"/> in one write. Null when there are none.</summary>
     public Granted? CollectEventRewards() => PendingRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, Collected) : null;
 
+    /// <summary>Notes that the player has opened the event in this period.</summary>
     public void IsOpenOnceCalled() => Store.SetIsOpenOnce(EventName);
 
     /// <summary>Tells the inbox how the event stands, if that has changed. The inbox asks by itself while it is open.</summary>

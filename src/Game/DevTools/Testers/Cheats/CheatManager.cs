@@ -32,6 +32,7 @@ public sealed class CheatManager(GameApp app)
         return $"Coins are now {Bump(RewardTypes.Coin)}";
     }
 
+    /// <summary>Sets the stars, which build the rooms.</summary>
     public string ChangeBuildHammerAmount(int stars)
     {
         Game.SPrefs.InOneWrite(() =>
@@ -57,6 +58,7 @@ public sealed class CheatManager(GameApp app)
         return $"The level is now {level}";
     }
 
+    /// <summary>The streak is so long then: nothing is added.</summary>
     public string AddWinStreak(int wins)
     {
         Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, wins = Math.Max(0, wins));
@@ -100,6 +102,7 @@ public sealed class CheatManager(GameApp app)
             });
     }
 
+    /// <summary>The next interstitial is due at once, however long the wait.</summary>
     public void Add10MinInAdTimer()
     {
         app.Ads.Interstitials._Cheat_TimeToShowAd();

@@ -15,7 +15,9 @@ public sealed class StarTournamentUsers(GameRoot game)
         if (!game.GameUtilities.IsInternetOff) Users = [.. users];
     }
 
+    /// <summary>By their levels.</summary>
     public void SortList() => SetUsers(Users.OrderByDescending(user => user.ReachLevel));
 
+    /// <summary>By their points in the tournament.</summary>
     public void SortingAccordingToReachTruck() => Users = [.. Users.OrderByDescending(user => user.StarTournamentScore)];
 }

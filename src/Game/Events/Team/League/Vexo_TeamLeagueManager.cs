@@ -46,7 +46,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         return pick % 3 == 0 ? teams[Math.Min(pick, teams.Count - 1)] : Game.DiceFor("Random team").Pick(teams);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: 1,000 points.</summary>
     public void TestAdd10Score() => IncreaseScore(1000);
 
     protected override (int Score, long Date) ScoreOf(LBUserDetail user) => (user.TeamTournamentScore, user.TeamTournamentScoreUpdatedDate);

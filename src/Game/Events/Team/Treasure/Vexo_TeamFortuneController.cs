@@ -51,7 +51,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
         Store.SetRank(EventName, place <= 3 && Store.GetScore(EventName) < 1 ? 0 : place);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: 50 gems, until the team has enough.</summary>
     public void TestAdd10Score()
     {
         if (Records.Current is not { } record) return;

@@ -5,7 +5,7 @@ public sealed class LightningClashUsersClass
 {
     public long StartDate { get; set; }
 
-    /// <summary>0: none runs.</summary>
+    /// <summary>The end, however long the duel lasts. 0: none runs.</summary>
     public long End30MinTime { get; set; }
 
     public int TotalMinutes { get; set; }

@@ -12,6 +12,8 @@ namespace Dornapel.Game.Events.Competitive;
 public sealed class Vexo_ChefBattleController
 {
     public const string GetUserID = "GuestID";
+
+    /// <summary>Holds the end of the duel, however long it lasts.</summary>
     public const string _30MinTimer = nameof(_30MinTimer);
     private const string IsEventStartTypeFree = "EventStartTypeFree";
     private const int MostPoints = 100;
