@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
@@ -13,6 +14,7 @@ namespace Dornapel.Tests.PlayerData;
 public sealed class TwoDevicesTests
 {
     private const int Deeds = 60;
+    private const int Prize = 10_000;
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
@@ -27,11 +29,17 @@ public sealed class TwoDevicesTests
         {
             if (dice.Next(20) == 0) book.Day++;
             var device = dice.Pick(both);
-            device.Do(dice.Next(9), dice.Next(50));
+            device.Do(dice.Next(11), dice.Next(50));
             if (dice.Next(4) == 0) device.Sync(losesAnswer: dice.Next(3) == 0, goesOn: true);
         }
+        book.Day++;
         for (var round = 0; round < 2; round++)
-            foreach (var device in both) device.Sync();
+            foreach (var device in both)
+            {
+                device.Sync();
+                while (device.ClaimPrize()) ;
+            }
+        foreach (var device in both) device.Sync();
 
         Assert.Equal(first.Holdings, second.Holdings);
         Assert.Equal(book.Expected, first.Holdings);
@@ -49,6 +57,7 @@ public sealed class TwoDevicesTests
 
         public HashSet<string> Done { get; } = [];
 
+        /// <summary>Without the prizes.</summary>
         public int Coins { get; set; } = 100_000;
 
         public int Stars { get; set; } = 1000;
@@ -57,12 +66,13 @@ public sealed class TwoDevicesTests
 
         public int Level { get; set; } = 10;
 
-        public Holdings Expected => new(Level, Coins, Stars, Whisks, Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
+        public Holdings Expected => new(Level, Coins + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks, Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
             string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
     }
 
     private sealed class Device : IDisposable
     {
+        private const string Contest = nameof(Contest);
         private const string Steps = "StepsOfAnEvent", Week = "WeekOfAnEvent", Gift = "GiftOfTheDay";
 
         public Holdings Holdings => new(
@@ -71,16 +81,20 @@ public sealed class TwoDevicesTests
 
         private List<string> Tasks => JsonForms.Stored.Read<List<string>>(game.SPrefs.GetString(DBKeys.DecorationSaveData)) ?? [];
 
+        private static readonly EventCalendarData Calendar = new(
+            [new(Contest) { TimerType = TimerType.Specific, SpecificDays = Enum.GetValues<DayOfWeek>(), UnlockedAt = 1 }]);
+
         private readonly TempFolder temp = new();
         private readonly Cable cable;
         private readonly Book book;
         private DataFolder data;
         private GameRoot game;
+        private PeriodRecord<Score> contest;
 
         public Device(TestCloud cloud, Book book)
         {
             (cable, this.book) = (new(cloud, isRemote: false, server: null), book);
-            (data, game) = Start();
+            (data, game, contest) = Start();
             game.SPrefs.SetInt(DBKeys.Level, book.Level);
             game.SPrefs.SetInt(DBKeys.CoinsStorage, book.Coins);
             game.SPrefs.SetInt(DBKeys.BuildStorage, book.Stars);
@@ -96,7 +110,7 @@ public sealed class TwoDevicesTests
 
         public void Do(int what, int number)
         {
-            var (prefs, db, done) = (game.SPrefs, game.MyDB, book.Done);
+            var (prefs, db, done, today) = (game.SPrefs, game.MyDB, book.Done, $"{game.Days.Today}");
             switch (what)
             {
                 case 0 or 1 or 2:
@@ -135,7 +149,6 @@ public sealed class TwoDevicesTests
                     if (done.Add($"step {week} {step}")) book.Coins += 1000 + step;
                     break;
                 case 5:
-                    var today = $"{game.Days.Today}";
                     game.Rewards.Claim(
                         [new(RewardTypes.Coin, 77)], () => prefs.GetString(Gift) != today, () => prefs.SetString(Gift, today));
                     if (done.Add($"gift {today}")) book.Coins += 77;
@@ -148,12 +161,27 @@ public sealed class TwoDevicesTests
                     db.Spend(RewardTypes.FlyingWhisk, 1);
                     book.Whisks--;
                     break;
+                case 8:
+                    // One contest a day: whoever has played is paid once it is over.
+                    contest.Change(score => score.Points++);
+                    done.Add($"contest {today}");
+                    break;
+                case 9:
+                    ClaimPrize();
+                    break;
                 default:
                     game.Rewards.Buy(number, [new(RewardTypes.FlyingWhisk, 3)]);
                     (book.Coins, book.Whisks) = (book.Coins - number, book.Whisks + 3);
                     break;
             }
         }
+
+        /// <summary>Of the oldest contest that owes one.</summary>
+        public bool ClaimPrize() => contest.Ended is not null && game.Rewards.Claim([new(RewardTypes.Coin, Prize)], () => true, () =>
+        {
+            game.PaidDeeds.Name(contest.Deed);
+            contest.ForgetEnded();
+        }) is not null;
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
         /// <param name="goesOn">Something is still paid into a save that is about to be replaced.</param>
@@ -167,7 +195,7 @@ public sealed class TwoDevicesTests
             game.Dispose();
             data.Dispose();
             cable.Mend();
-            (data, game) = Start();
+            (data, game, contest) = Start();
 
             void Cut() => cable.Cut();
         }
@@ -181,7 +209,7 @@ public sealed class TwoDevicesTests
 
         private int Of(RewardTypes kind) => game.MyDB.GetRewardData(kind);
 
-        private (DataFolder, GameRoot) Start()
+        private (DataFolder, GameRoot, PeriodRecord<Score>) Start()
         {
             var folder = new DataFolder(temp.PathOf("data"), Log.Silent);
             var root = new GameRoot(new()
@@ -194,7 +222,8 @@ public sealed class TwoDevicesTests
             root.CloudSave.UserData.FollowNumbers(Steps, Week);
             root.CloudSave.UserData.FollowTexts(Gift);
             root.Days.Remember(Gift);
-            return (folder, root);
+            var store = new Vexo_CheckEventActivateDeActivate(root, Calendar);
+            return (folder, root, new(root, store, store.GetTimerInstance(Contest), Contest, ended => ended.Record.Points > 0));
         }
 
         private T Wait<T>(Task<T> task)
@@ -206,5 +235,10 @@ public sealed class TwoDevicesTests
             }
             return task.Result;
         }
+    }
+
+    private sealed class Score
+    {
+        public int Points { get; set; }
     }
 }

@@ -77,6 +77,8 @@ public class ContestTests
         game.Drive("wait 1; back").Kill().Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
+        // Another period's prize may be claimed on another device at the same time.
+        Assert.True(game.Game.PaidDeeds.IsDone(game.Game.PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
     }
 
     [Fact]

@@ -17,9 +17,12 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
         && (!data.ShowNormalUpdatePanel || prompts == 0 || (prompts == 1 && levelsWinsAfterOpen >= data.AllowLevel));
 
     // Only a step up pays, or going back and forth between two versions would.
-    public bool IsRewardDue => IsNewer(Running, than: game.SPrefs.GetString(DBKeys.lastGameVersion));
+    public bool IsRewardDue => IsNewer(Running, than: game.SPrefs.GetString(DBKeys.lastGameVersion)) && !game.PaidDeeds.IsDone(Deed);
 
     private string Running => game.Options.Version;
+
+    /// <summary>The player updates each of his devices, and is thanked once.</summary>
+    private string Deed => PaidDeeds.Of(DBKeys.lastGameVersion, Running);
 
     private int prompts;
 
@@ -42,7 +45,11 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     public void NotePrompt() => prompts = levelsWinsAfterOpen >= data.AllowLevel ? 2 : 1;
 
-    public Granted? GiveReward() => game.Rewards.Claim(data.Reward, () => IsRewardDue, Acknowledge);
+    public Granted? GiveReward() => game.Rewards.Claim(data.Reward, () => IsRewardDue, () =>
+    {
+        game.PaidDeeds.Name(Deed);
+        Acknowledge();
+    });
 
     private static bool IsNewer(string version, string than) => Parse(version) is { } one && Parse(than) is { } other && one > other;
 

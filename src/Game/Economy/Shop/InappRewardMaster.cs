@@ -25,7 +25,8 @@ public static class InappRewardMaster
                 rewards, () => (id is null || !rests.Rests(id)) && (isOnSale is null || isOnSale()), () =>
                 {
                     if (id is not null) rests.Begin(id);
-                    mark?.Invoke();
+                    if (mark is not null) mark();
+                    else if (id is not null) app.Game.PaidDeeds.Name(rests.DeedOf(id));
                 });
             if (bought is null) return null;
             app.Analytics.CloudEvent.GameMiscEvent(pack, EventAction.success);

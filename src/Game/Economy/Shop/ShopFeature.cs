@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
@@ -18,7 +19,7 @@ public sealed class ShopFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        app.Game.CloudSave.UserData.FollowTexts(PackRests.Key);
+        app.Game.CloudSave.UserData.Follow(PackRests.Key, texts: [PackRests.Key], way: JoinWay.Grows);
         app.Game.Days.Remember(PackRests.Key);
         app.Sockets.TesterActions.Add(new("Shop", "Put all packs on sale again", () => app.Game.SPrefs.DeleteKey(PackRests.Key)));
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;

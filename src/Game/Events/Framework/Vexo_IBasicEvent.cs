@@ -81,6 +81,7 @@ public abstract class Vexo_IBasicEvent
     private string SeenKey => $"{EventName}_LatestPeriod";
 
     private readonly List<Action> putAway = [];
+    private Func<string>? deed;
 
     /// <param name="eventName">Its row in the calendar: one of <see cref="EventKeys"/>.</param>
     protected Vexo_IBasicEvent(Vexo_EventsStarterController events, string eventName)
@@ -93,7 +94,7 @@ public abstract class Vexo_IBasicEvent
             eventInviteMessage = "Events/Invite",
             eventCollectMessage = "Events/Collect",
         };
-        Game.CloudSave.UserData.FollowTexts(SeenKey);
+        Game.CloudSave.UserData.Follow(EventName, texts: [SeenKey], isRestless: true);
     }
 
     /// <summary>Null for an event that has no number.</summary>
@@ -206,6 +207,7 @@ public abstract class Vexo_IBasicEvent
         key ??= EventName + Vexo_CheckEventActivateDeActivate.RecordSuffix;
         var record = new PeriodRecord<T>(Game, Store, Timer, key, owes ?? (_ => false));
         putAway.Add(record.PutAway);
+        deed = () => record.Deed;
         return record;
     }
 
@@ -232,6 +234,7 @@ public abstract class Vexo_IBasicEvent
 
     private void Collected()
     {
+        if (deed is not null) Game.PaidDeeds.Name(deed());
         MarkCollected();
         Game.SPrefs.AfterWrite(SetStatus);
     }

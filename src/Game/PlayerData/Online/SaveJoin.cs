@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
 
@@ -42,6 +43,7 @@ public sealed class SaveJoin
         JoinWay.Stock => Stock(row.Key),
         JoinWay.Grows => Growth.Join(common.Save.GetValueOrDefault(row.Key), first.Save.GetValueOrDefault(row.Key),
             second.Save.GetValueOrDefault(row.Key)),
+        JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
         JoinWay.Deeds => JoinDeeds(),
         _ => (isFirsts[row.Record] ? first : second).Save.GetValueOrDefault(row.Key),
     });
@@ -62,19 +64,36 @@ public sealed class SaveJoin
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
-    private bool Counts(string deed)
+    /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
+    private string? JoinPeriods(string record, PeriodKeys keys)
     {
-        var (record, day) = (PaidDeeds.RecordOf(deed), PaidDeeds.DayOf(deed));
-        // The record has gone on to another day since, and can't pay for this one again: whoever has more of it keeps it.
-        return day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day)
-            ? first.New[deed].GetValueOrDefault(PaidDeeds.Times) >= second.New[deed].GetValueOrDefault(PaidDeeds.Times)
-            : isFirsts.GetValueOrDefault(record, true);
+        var isFirst = isFirsts[record];
+        var (known, mine, its) = (keys.In(common.Save), keys.In(first.Save), keys.In(second.Save));
+        var latest = keys.LatestIn((isFirst ? first : second).Save)?.Period;
+        var all = mine.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
+        {
+            var (one, other, day) = (mine.GetValueOrDefault(period), its.GetValueOrDefault(period), PeriodKeys.DayOf(period));
+            // What was paid must not be owed any more.
+            if (first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0) return Counts(record, day) ? one : other;
+            if (one is not null && other is not null) return isFirst ? one : other;
+            // One side is done with it, unless the other has gone on with it.
+            return PeriodKeys.AreSame((one ?? other)!, known.GetValueOrDefault(period)) ? null : one ?? other;
+        }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
+        return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
+
+    /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
+    private bool Counts(string deed) => Counts(PaidDeeds.RecordOf(deed), PaidDeeds.DayOf(deed));
+
+    private bool Counts(string record, int day) =>
+        // The record has gone on to another day since, and can't pay for this one again: whoever has more of it keeps it.
+        day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day)
+            ? first.TimesPaid(record, day) >= second.TimesPaid(record, day) : isFirsts.GetValueOrDefault(record, true);
 
     private bool IsFirsts(string record, SaveRow[] rows)
     {
         if (record == DBKeys.Level && LevelOf(first.Save) > LevelOf(second.Save)) return true;
+        if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
         // A reward that was paid on one side would be paid again by the other's record.
         var paid = first.PaidBy(record).CompareTo(second.PaidBy(record));
         if (paid != 0) return paid > 0;
@@ -110,14 +129,15 @@ public sealed class SaveJoin
         public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
 
         /// <summary>The last day for which it paid, where it pays by the day, and how often for that since the common save.</summary>
-        public (int Day, int Times) PaidBy(string record)
-        {
-            var paid = from one in New
-                       let times = one.Value.GetValueOrDefault(PaidDeeds.Times)
-                       where times > 0 && PaidDeeds.RecordOf(one.Key) == record
-                       group times by PaidDeeds.DayOf(one.Key) into day
-                       select (day.Key, day.Sum());
-            return paid.DefaultIfEmpty().Max();
-        }
+        public (int Day, int Times) PaidBy(string record) => Paid(record).DefaultIfEmpty().Max();
+
+        public int TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
+
+        private IEnumerable<(int Day, int Times)> Paid(string record) =>
+            from one in New
+            let times = one.Value.GetValueOrDefault(PaidDeeds.Times)
+            where times > 0 && PaidDeeds.RecordOf(one.Key) == record
+            group times by PaidDeeds.DayOf(one.Key) into day
+            select (day.Key, day.Sum());
     }
 }

@@ -68,15 +68,32 @@ public sealed class UserData(SPrefs prefs)
 
     /// <summary>The same for keys of several kinds, or in several calls.</summary>
     /// <param name="record">What they are together. An event's keys go under its name.</param>
-    public void Follow(string record, string[]? numbers = null, string[]? texts = null, string[]? switches = null)
+    /// <param name="isRestless">They change without the player's doing.</param>
+    public void Follow(
+        string record, string[]? numbers = null, string[]? texts = null, string[]? switches = null,
+        JoinWay way = JoinWay.Together, bool isRestless = false)
     {
         var flags = (switches ?? []).Select(key => new SaveRow(key, false));
         foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat(flags))
         {
             var place = rows.FindIndex(known => known.Key == row.Key);
             if (place >= 0) rows[place] = rows[place] with { Record = record };
-            else rows.Add(row with { IsOptional = true, Lowest = int.MinValue, Record = record });
+            else rows.Add(row with
+            {
+                IsOptional = true,
+                Lowest = int.MinValue,
+                Record = record,
+                Way = way,
+                IsRestless = isRestless,
+            });
         }
+    }
+
+    /// <summary>The same for the records of an event's periods.</summary>
+    public void Follow(string record, PeriodKeys keys)
+    {
+        Follow(record, texts: [keys.Period, keys.Record]);
+        Follow(record, texts: [keys.Ended], way: JoinWay.Periods);
     }
 
     /// <summary>The save as the store has it now.</summary>
@@ -106,7 +123,7 @@ public sealed class UserData(SPrefs prefs)
     internal List<SaveRow> ChangedNow()
     {
         var hasChanged = prefs.ChangesNow();
-        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Grows && hasChanged(row.Key));
+        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));

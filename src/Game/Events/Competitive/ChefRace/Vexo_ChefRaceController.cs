@@ -64,6 +64,9 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override bool IsComplete(int rows) => rows == BotCount + 1;
 
+    // A period has room for several races.
+    protected override string DeedOf(EventPeriod? period, long startDate) => PaidDeeds.Of(base.DeedOf(period, startDate), $"{startDate}");
+
     protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
     {
         var levels = Math.Min(EventTarget, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));

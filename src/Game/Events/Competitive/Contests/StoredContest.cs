@@ -22,6 +22,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected int Score => Game.SPrefs.GetInt(EventScoreKey);
 
+    /// <summary>What <see cref="Table"/> pays: two devices may both have won the same.</summary>
+    private string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
+
     private EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
 
     private readonly PeriodRecord<EventUserClass<TRow>> record;
@@ -45,6 +48,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled();
+        Game.PaidDeeds.Name(DeedOf(Timer.Period, group.StartDate));
     });
 
     public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
@@ -55,11 +59,13 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void SaveDataKey() => Change(_ => { });
 
-    public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
+    public override void CheckForClearData(Standings seen) => Game.PaidDeeds.Keep(() =>
     {
-        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
+        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return null;
+        var deed = Deed;
         if (table.IsTodaysData) ClearDataKey();
         else ForgetResult();
+        return deed;
     });
 
     public override void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
@@ -89,6 +95,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected abstract bool IsComplete(int rows);
 
+    protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
+
     /// <summary>Brings a rival to where he is so many seconds after the start. He never falls back.</summary>
     protected abstract void UpdateBotScore(TRow bot, long startDate, double elapsed);
 
@@ -113,6 +121,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected override void MarkCollected()
     {
+        Game.PaidDeeds.Name(Deed);
         if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }

@@ -19,8 +19,11 @@ public sealed class PeriodRecord<T> where T : class, new()
     public Dated<T>? Ended => AllEnded().Find(IsOwed) is { } oldest ? new(oldest.Record, oldest.Period) : null;
 
     /// <summary>The record that was stored last, also just after its period: for <c>OnPeriodEnded</c>.</summary>
-    public Dated<T>? Latest => store.Read<T>(key, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(PeriodKey)) is { } period
+    public Dated<T>? Latest => store.Read<T>(keys.Record, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(keys.Period)) is { } period
         ? new(record, period) : null;
+
+    /// <summary>For <see cref="PaidDeeds.Name"/>: each period is paid for itself, on whichever device.</summary>
+    public string Deed => DeedOf(Ended?.Period ?? timer.Period);
 
     /// <summary>What the log says when it can't be read, in the place of the usual words.</summary>
     public string? Fault { get; set; }
@@ -30,26 +33,25 @@ public sealed class PeriodRecord<T> where T : class, new()
 
     private SPrefs Prefs => game.SPrefs;
 
-    private string PeriodKey => $"{key}_Period";
-
-    private string EndedKey => $"{key}_Ended";
-
     private readonly GameRoot game;
     private readonly Vexo_CheckEventActivateDeActivate store;
     private readonly WeekMonthlyEventTimer timer;
-    private readonly string key;
+    private readonly PeriodKeys keys;
     private readonly Func<Dated<T>, bool> owes;
 
-    internal PeriodRecord(
+    public PeriodRecord(
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes)
     {
         this.game = game;
         this.store = store;
         this.timer = timer;
-        this.key = key;
+        keys = new(key);
         this.owes = owes;
-        game.CloudSave.UserData.Follow(timer.EventName, texts: [PeriodKey, key, EndedKey]);
+        game.CloudSave.UserData.Follow(timer.EventName, keys);
     }
+
+    public string DeedOf(EventPeriod? period) =>
+        period is { } known ? game.PaidDeeds.OfDay(timer.EventName, known.Start) : timer.EventName;
 
     /// <returns>False, and nothing is stored, while the event is locked or does not run.</returns>
     public bool Set(T record)
@@ -58,8 +60,8 @@ public sealed class PeriodRecord<T> where T : class, new()
         Prefs.InOneWrite(() =>
         {
             PutAway();
-            store.Write(key, record);
-            Prefs.SetString(PeriodKey, period.ToText());
+            store.Write(keys.Record, record);
+            Prefs.SetString(keys.Period, period.ToText());
         });
         return true;
     }
@@ -105,20 +107,13 @@ public sealed class PeriodRecord<T> where T : class, new()
     public void Delete() => Prefs.InOneWrite(() =>
     {
         PutAway();
-        Prefs.DeleteKey(key);
+        Prefs.DeleteKey(keys.Record);
     });
 
     /// <summary>The record of a period that is over makes room for the next, or for the one that it had if it runs again.</summary>
     internal void PutAway()
     {
-        if (Current is not null) return;
-        var all = AllEnded();
-        var again = all.Find(one => IsRunning(one.Period));
-        if (Latest is null && again is null) return;
-        StoreEnded(all);
-        if (again is null) return;
-        store.Write(key, again.Record);
-        Prefs.SetString(PeriodKey, timer.Period!.Value.ToText());
+        if (Current is null && AllEnded() is var all && (Latest is not null || all.Exists(one => IsRunning(one.Period)))) StoreEnded(all);
     }
 
     private bool IsRunning(EventPeriod period) => period.Id == timer.Period?.Id;
@@ -133,7 +128,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     {
         List<EndedRecord> all =
         [
-            .. from one in store.Read<List<Stored?>>(EndedKey) ?? []
+            .. from one in store.Read<List<PeriodKeys.Entry<T>?>>(keys.Ended) ?? []
                let period = EventPeriod.Parse(one?.Period)
                where period is not null && one.Record is not null
                select new EndedRecord(one.Record, period.Value, one.IsDone),
@@ -155,16 +150,25 @@ public sealed class PeriodRecord<T> where T : class, new()
 
     private void StoreEnded(List<EndedRecord> all) => Prefs.InOneWrite(() =>
     {
-        if (Current is null) Prefs.DeleteKey(key);
+        if (Current is null)
+        {
+            Prefs.DeleteKey(keys.Record);
+            if (all.Find(one => IsRunning(one.Period)) is { } again)
+            {
+                store.Write(keys.Record, again.Record);
+                Prefs.SetString(keys.Period, timer.Period!.Value.ToText());
+            }
+        }
+
         var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
         var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
             .TakeLast(MostDone).ToList();
-        store.Write(EndedKey, all.Where(one => IsOwed(one) || done.Contains(one))
-            .Select(one => new Stored(one.Period.ToText(), one.Record, one.IsDone)));
+        var kept = all.Where(one => IsOwed(one) || done.Contains(one))
+            .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone)).ToList();
+        if (kept.Count > 0) store.Write(keys.Ended, kept);
+        else Prefs.DeleteKey(keys.Ended);
     });
 
     /// <param name="IsDone">The player has taken or seen all of it.</param>
     private sealed record EndedRecord(T Record, EventPeriod Period, bool IsDone = false);
-
-    private sealed record Stored(string Period, T Record, bool IsDone = false);
 }

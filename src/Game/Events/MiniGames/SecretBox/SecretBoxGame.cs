@@ -5,6 +5,9 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>A game that is paid for and not over, as it is stored.</summary>
 public sealed record SecretBoxGame
 {
+    /// <summary>In ticks. A free game has its day's, so it is the same one on two devices.</summary>
+    public long StartDate { get; init; }
+
     /// <summary>How many steps are won.</summary>
     public int currentStep { get; init; }
 

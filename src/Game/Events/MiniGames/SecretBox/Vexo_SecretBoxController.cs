@@ -38,6 +38,10 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private SPrefs Prefs => Game.SPrefs;
 
+    /// <summary>What the game under way costs and brings.</summary>
+    private string Deed => Current is { } game
+        ? PaidDeeds.Of(Game.PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}") : EventName;
+
     public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
     {
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
@@ -55,9 +59,10 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>Takes the free play or the fee, and begins a game. False: the coins are too few, or the event is over.</summary>
     public bool OnPlayButtonClicked() => Current is not null || (IsOffered && Pay(EntryAmount, () =>
     {
-        if (isDailyFreeAvalible) Prefs.SetBool(UsedFreeToday, true);
+        var isFree = isDailyFreeAvalible;
+        if (isFree) Prefs.SetBool(UsedFreeToday, true);
         else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
-        Save(new());
+        Save(new() { StartDate = (isFree ? Game.Days.Now.Date : Game.Days.Now).Ticks });
     }));
 
     /// <summary>Fills the cloches of the first step.</summary>
@@ -104,7 +109,11 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     }
 
     /// <summary>Ends the game and grants its board. Null while coal has stopped it.</summary>
-    public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, GiveUp);
+    public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, () =>
+    {
+        Game.PaidDeeds.Name(Deed);
+        GiveUp();
+    });
 
     /// <summary>Ends the game. The board is lost.</summary>
     public void GiveUp() => Save(null);
@@ -124,8 +133,16 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         Prefs.SetBool(UsedFreeToday, false);
     }
 
-    private bool Pay(int coins, Action mark) =>
-        (coins == 0 ? Game.Rewards.Claim([], () => true, mark) : Game.Rewards.Buy(coins, [], mark)) is not null;
+    private bool Pay(int coins, Action mark)
+    {
+        return (coins == 0 ? Game.Rewards.Claim([], () => true, Mark) : Game.Rewards.Buy(coins, [], Mark)) is not null;
+
+        void Mark()
+        {
+            mark();
+            Game.PaidDeeds.Name(Deed);
+        }
+    }
 
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
 

@@ -58,7 +58,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private string EndedRunsKey => $"{EventName}_EndedRuns";
 
     /// <summary>The steps of each period are paid for themselves, on whichever device.</summary>
-    private string Deed => (EventPeriod.Moment(Prefs.GetString(EndedPeriodKey)) ?? Timer.Period?.Start) is { } start
+    internal string Deed => (EventPeriod.Moment(Prefs.GetString(EndedPeriodKey)) ?? Timer.Period?.Start) is { } start
         ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
 
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)

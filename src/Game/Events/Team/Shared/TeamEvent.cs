@@ -123,7 +123,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     /// <summary>Pays a part of what <see cref="Record"/> owes, and marks it, in one write. Null when that is nothing.</summary>
     protected Granted? Claim(Func<T, RewardList> due, Action<T> mark) =>
-        Payable is { } record && due(record) is { Count: > 0 } rewards ? Game.Rewards.Claim(rewards, () => true, () => Save(mark)) : null;
+        Payable is { } record && due(record) is { Count: > 0 } rewards ? Game.Rewards.Claim(rewards, () => true, () =>
+        {
+            Game.PaidDeeds.Name(Records.Deed);
+            Save(mark);
+        }) : null;
 
     /// <summary>Changes <see cref="Record"/>, and tells the team.</summary>
     protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
@@ -165,6 +169,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     private void MarkAllPaid()
     {
+        Game.PaidDeeds.Name(Records.Deed);
         if (!IsOver) ChangeRunning(MarkPaid);
         else Records.ForgetEnded(MarkPaid);
         SaveAPIData();

@@ -48,6 +48,10 @@ public sealed class Vexo_ChefBattleController
 
     public int Fee => IsActivateOnceInAWeek ? Data.EntryFee : 0;
 
+    /// <summary>What the duel costs and brings.</summary>
+    internal string Deed => Stored is { StartDate: var start }
+        ? PaidDeeds.Of(game.PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
+
     private SPrefs Prefs => game.SPrefs;
 
     private LightningClashUsersClass? Stored => store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is
@@ -87,6 +91,7 @@ public sealed class Vexo_ChefBattleController
             CurrentUser = new LightningClashUser { UserID = GetUserID }.AsPlayer(Prefs),
             OpponentUser = bots.GenerateBotData(new LightningClashUser(), GetBotTimers(1)[0]),
         });
+        game.PaidDeeds.Name(Deed);
     }) is not null;
 
     /// <summary>The fee as it is shown to the player. The save notes whether there is none.</summary>

@@ -98,7 +98,11 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
         InitializeBasicEvent();
     }
 
-    protected override void MarkCollected() => Controller.ClearDataKey();
+    protected override void MarkCollected()
+    {
+        Game.PaidDeeds.Name(Controller.Deed);
+        Controller.ClearDataKey();
+    }
 
     private bool IsMarkedInThisPeriod(int value) => Store.CheckEvent_LastupdateTime(EventName, Store.GetClaimDate(EventName, 0, value));
 }

@@ -132,6 +132,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             var record = seasonPassPlayerData;
             Prefs.SetString(DBKeys.LastXmasPassPurchaseId, SeasonPassID);
+            Game.PaidDeeds.Name(DeedOf(SeasonPassID));
             record.SavePurchasedSeasonPassPlayerData();
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
@@ -163,6 +164,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
+        Game.PaidDeeds.Name(DeedOf((Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? []).Keys.LastOrDefault()));
         ResetCollectionSummery();
         if (IsPurchasedLastPass && !IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
         Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
@@ -170,6 +172,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> some) =>
         RewardList.Of([.. some.SelectMany(one => one.Rewards)]).Summed();
+
+    /// <summary>Each pass pays for itself, on whichever device.</summary>
+    private string DeedOf(string? passId) =>
+        Vexo_VerirEduzData.StartOf(passId ?? "") is { } start ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
 
     // A save from a device whose clock is ahead must not start its month twice. A clock that was wrong by more is not waited for.
     private bool IsOfTheComingMonth(string id) =>
@@ -205,6 +211,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
+            Game.PaidDeeds.Name(DeedOf(SeasonPassID));
             Count(Sum(due));
             Prefs.AfterWrite(SetStatus);
             Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);

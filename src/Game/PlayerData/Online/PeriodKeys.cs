@@ -1,0 +1,41 @@
+using System.Text.Json.Nodes;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>The names under which an event keeps a record for each of its periods.</summary>
+/// <param name="Record">The latest one.</param>
+public sealed record PeriodKeys(string Record)
+{
+    private const string EndedSuffix = "_Ended";
+
+    /// <summary>That of the latest record: the ticks of its start and of its end.</summary>
+    public string Period => $"{Record}_Period";
+
+    /// <summary>The list of those whose period is over, each an <see cref="Entry{T}"/>.</summary>
+    public string Ended => Record + EndedSuffix;
+
+    internal static PeriodKeys OfEnded(string key) => new(key[..^EndedSuffix.Length]);
+
+    internal static int DayOf(string period) => long.TryParse(period.Split(' ')[0], out var ticks) ? (int)(ticks / TimeSpan.TicksPerDay) : 0;
+
+    /// <summary>All that a save knows, by their periods, also the latest.</summary>
+    internal OrderedDictionary<string, Entry<JsonNode>> In(Fields save)
+    {
+        var all = new OrderedDictionary<string, Entry<JsonNode>>();
+        foreach (var one in JsonForms.Plain.Read<List<Entry<JsonNode>?>>(save.GetValueOrDefault(Ended) as string) ?? [])
+            if (one is { Period: not null, Record: not null }) all[one.Period] = one;
+        if (LatestIn(save) is { } latest) all[latest.Period] = latest;
+        return all;
+    }
+
+    internal Entry<JsonNode>? LatestIn(Fields save) => save.GetValueOrDefault(Period) is string { Length: > 0 } period
+        && JsonForms.Plain.Read<JsonNode>(save.GetValueOrDefault(Record) as string) is { } latest ? new(period, latest) : null;
+
+    /// <param name="IsDone">The player has taken or seen all of it.</param>
+    public sealed record Entry<T>(string Period, T Record, bool IsDone = false);
+
+    internal static bool AreSame(Entry<JsonNode> one, Entry<JsonNode>? other) =>
+        other is not null && one.IsDone == other.IsDone && JsonNode.DeepEquals(one.Record, other.Record);
+}
