@@ -123,7 +123,7 @@ internal static class CloudCommand
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
         if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;
         return await people.LoadUsersAndTeamsOnServer()
-            ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
+            ? $"Players: {people.AllUserList.Count}, teams: {people.AllTeamList.Count}." : null;
     }
 
     private static async Task<string?> Stats(SocialData social, int most, string? file)
@@ -141,8 +141,8 @@ internal static class CloudCommand
     private static async Task<string?> FetchAnylyticData(SocialData social, string userID)
     {
         var usage = userID == "" ? null : await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
-        if (usage is null) Console.Error.WriteLine(userID == "" ? "Enter user ID" : $"User ID {userID} does not have data");
-        return usage;
+        if (string.IsNullOrEmpty(usage)) Console.Error.WriteLine(userID == "" ? "Enter user ID" : $"User ID {userID} does not have data");
+        return usage == "" ? null : usage;
     }
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
