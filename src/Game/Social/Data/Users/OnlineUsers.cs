@@ -38,7 +38,8 @@ internal sealed class OnlineUsers(SocialData social)
         var latest = asked.OrderByDescending(each => each.Value).Select(each => each.Key).Take(Desk.MostPlayers).ToList();
         var count = asked.Count;
         var answer = latest.Count == 0 ? new(CloudStatus.Done, []) : await social.Cloud.Online(latest);
-        var now = answer.Value?.ToHashSet() ?? [];
+        // One answer that fails says nothing about the others.
+        var now = answer.Value?.ToHashSet() ?? (social.IsInReach ? online : []);
         var isOther = !now.SetEquals(online);
         online = now;
         isLooking = false;
