@@ -96,6 +96,17 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void Who_was_away_while_the_team_was_large_enough_knows_it_from_a_mate_who_holds_a_quest()
+    {
+        var team = Team(5, Saturday.AddDays(2));
+        Assert.True(team[0].Await(Quest(team[0]).TakePlace(QuestAt(team[0], 0))));
+        Assert.Equal(TeamResult.Done, team[4].Await(team[4].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Hear(team);
+        Quest(team[3]).ClearDataKey();
+        team[3].Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose");
+    }
+
+    [Fact]
     public void Whoever_looks_first_sees_how_the_team_did_and_still_gets_what_a_mates_late_star_opens()
     {
         var team = Team(6, Saturday.AddDays(2));

@@ -185,6 +185,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
 
+    protected override bool HasBegun(LBUserDetail mate, EventPeriod period, string teamId) =>
+        base.HasBegun(mate, period, teamId) || Vexo_TeamQuestPlayerPrefs.Of(mate, period.Id, teamId) is { myActiveTask: not "" };
+
     protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>
         Vexo_TeamQuestPlayerPrefs.Of(user, period.Id, user.TeamID) is { } prefs ? data.GetTotalStarsEarnedBy(prefs) : null;
 

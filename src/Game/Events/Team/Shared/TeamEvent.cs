@@ -121,6 +121,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         Contribution.Find(user, EventName, period.Id) is { } brought ? brought.TeamId == teamId ? brought.Points : null
         : user.TeamID == teamId && LatestPointsOf(user, period) is { } points ? Math.Clamp(points, 0, Contribution.MostPoints) : null;
 
+    /// <summary>Whether a mate's record shows that he has taken part, which only a member of an admitted team can.</summary>
+    protected virtual bool HasBegun(LBUserDetail mate, EventPeriod period, string teamId) => PointsOf(mate, period, teamId) > 0;
+
     /// <summary>Pays a part of what <see cref="Record"/> owes, and marks it, in one write. Null when that is nothing.</summary>
     protected Granted? Claim(Func<T, RewardList> due, Action<T> mark) =>
         Payable is { } record && due(record) is { Count: > 0 } rewards ? Game.Rewards.Claim(rewards, () => true, () =>
@@ -212,8 +215,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         ChangeRunning(record =>
         {
             var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, running, record.TeamId) ?? 0));
-            // Who was away while the team was large enough learns it from what the others have brought since.
-            record.IsAdmitted |= !base.HasTooFewMembers || rows.Exists(row => row.Gain > 0);
+            // Who was away while the team was large enough learns it from what the others have done since.
+            record.IsAdmitted |= !base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, running, record.TeamId));
             if (!record.IsAdmitted) return;
             record.SetMembers(
             [
