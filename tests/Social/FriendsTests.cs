@@ -43,9 +43,11 @@ public sealed class FriendsTests : IDisposable
 
         var chat = DocumentPaths.GetFriendship(Of(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
         Assert.Matches(@"/\d{19}$", chat);
+        ann.Drive("press Stickers");
         bob.Drive("press Profile; press Friends; press Ann; press Remove; press Yes; wait 1")
-            .Expect(look => look.Controls.Contains("Add friend"));
-        ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && look.Texts.Contains("No friends yet"));
+            .Expect(look => look.Controls.Contains("Add friend") && !look.Texts.Contains("You and Ann are no longer friends."));
+        ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && !look.Controls.Contains("Send")
+            && look.Texts.Contains("No friends yet") && look.Texts.Contains("You and Bob are no longer friends."));
         Assert.Null(cloud.Staff.Read(chat));
         Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refused", StringComparison.OrdinalIgnoreCase));
     }

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
@@ -118,6 +119,38 @@ public sealed class TeamChatTests : IDisposable
         list.Offset -= 500;
         village.Await(matesChat.SendMessage(MessageType.ChatType, "Near"));
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Near"));
+    }
+
+    [Fact]
+    public void What_is_open_about_a_team_closes_when_the_player_is_put_out_or_no_longer_leads_it()
+    {
+        var (me, team) = (Social.PlayerId!, mate.CurrentTeam.Team.TeamID);
+        var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
+        foreach (var steps in new[] { "press Stickers", "press My team; press Leave" })
+        {
+            IsClosedBy(steps, staff.RemoveUserFromTeam_OnlyAdmin);
+            Assert.True(village.Await(staff.AddUserInTeam_OnlyAdmin(team, me)));
+        }
+        foreach (var steps in new[] { "press Edit the team; press Change", "press Clear chat" })
+        {
+            Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(team, me)));
+            IsClosedBy($"press My team; {steps}", (_, _) => staff.ChangeTeamLeader_OnlyAdmin(team, mate.PlayerId!));
+        }
+
+        void IsClosedBy(string steps, Func<string, string, Task<bool>> deed)
+        {
+            game.Drive($"wait 1; {steps}; wait 1").Expect(look => look.Open.Count > 0);
+            Assert.True(village.Await(deed(team, me)));
+            game.Drive("wait 1").Expect(look => look.Open.Count == 0);
+        }
+    }
+
+    [Fact]
+    public void What_is_about_to_open_does_not_follow_the_player_to_another_page()
+    {
+        Panel.StickerBtn.Press();
+        game.App.Home.OpenPage(HomePage.Home);
+        game.Drive("wait 1").Expect(look => look.Open.Count == 0);
     }
 
     private DrivenGame PullThePlug()

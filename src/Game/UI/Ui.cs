@@ -116,10 +116,11 @@ public sealed class Ui
     public void Toast(Words text) => ToastMessage.Show(this, text);
 
     /// <summary>Asks yes or no. A question that is still open makes way, and neither of its answers is heard.</summary>
-    public ConfimationPopupController ShowConfimationPopUp(Words header, Words text, Action? yes, Action? no = null)
+    /// <param name="owner">The question vanishes when this ends.</param>
+    public ConfimationPopupController ShowConfimationPopUp(Words header, Words text, Action? yes, Action? no = null, Life? owner = null)
     {
         Panels.OfType<ConfimationPopupController>().FirstOrDefault()?.Remove();
-        return Open(new ConfimationPopupController(this, header, text, yes, no));
+        return Open(new ConfimationPopupController(this, header, text, yes, no), owner);
     }
 
     /// <summary>Says that what the player has asked for needs a connection.</summary>

@@ -158,6 +158,19 @@ public sealed class Community
         return false;
     }
 
+    /// <summary>Closes a popup about the player's team once he is out of that team.</summary>
+    /// <param name="isForLeader">And once it has another leader.</param>
+    public void CloseWithTeam(Popup popup, bool isForLeader = false)
+    {
+        var before = Now();
+        Follow(popup, () =>
+        {
+            if (Now() != before) popup.Close();
+        });
+
+        (string, string) Now() => Social.CurrentTeam.Team is var team && isForLeader ? (team.TeamID, team.Leader) : (team.TeamID, "");
+    }
+
     /// <summary>Stays the player's hands until an answer is there.</summary>
     public void Await<T>(Task<T> work, Action<T> then, string? loading = null)
     {

@@ -48,11 +48,12 @@ public sealed class PopupManager(Ui ui)
     public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });
 
     /// <param name="fill">Hands the popup what it is to show, before it is seen.</param>
-    public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill) where T : class
+    /// <param name="owner">The popup answers to what ends then, and vanishes with it.</param>
+    public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill, Life? owner = null) where T : class
     {
         CurrentPopupOpen = kind;
         switches.GetValueOrDefault(kind)?.Stop();
-        switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill), ui.PanelLayer.Life);
+        switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill, owner), ui.PanelLayer.Life);
     }
 
     /// <summary>Closes the popup of a kind; one that is only on its way stays away.</summary>
@@ -95,7 +96,7 @@ public sealed class PopupManager(Ui ui)
         else WhichPopupOn(kind, isOffOtherPopup: true);
     }
 
-    private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill) where T : class
+    private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
     {
         yield return Wait.Seconds(FirstWait);
         var latest = Clock.Now + Patience;
@@ -116,7 +117,7 @@ public sealed class PopupManager(Ui ui)
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
         fill((T)(object)popup);
-        ui.Open(popup);
+        ui.Open(popup, owner);
     }
 
     private bool NoneIsClosing() => !popups.Values.Any(popup => popup.IsClosing);

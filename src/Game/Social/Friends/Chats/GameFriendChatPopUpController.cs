@@ -17,7 +17,11 @@ public sealed class GameFriendChatPopUpController : Dialog
         Content.Put(new ChatPanel(playmates.Community, new PrivateChat(playmates, friend.ID, Life), Theme.Orange, width: 912));
         playmates.Manager.Chats.onGameFriendshipDataRemoved.Listen(id =>
         {
-            if (id == friend.ID) Close();
+            if (id != friend.ID) return;
+            // Who ends it himself does so at the profile, and is told there.
+            if (IsOpen && playmates.Social.PlayerId is not null && Ui.Panels[^1] is not Vexo_ProfilePanelController)
+                Ui.Toast(Texts["Friends/NoLongerFriends", ("name", friend.DisplayName)]);
+            Close();
         }, Life);
     }
 }

@@ -158,8 +158,8 @@ public class ChatPanel : Column
     private void StickerBtnClick()
     {
         if (!May(ChatDeed.Write)) return;
-        Ui.PopupManager.WhichPopupOn<ChooseStickerPopup>(
-            SelectPopup.ChooseStickerPopup, isOffOtherPopup: false, popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker));
+        Ui.PopupManager.WhichPopupOn<ChooseStickerPopup>(SelectPopup.ChooseStickerPopup, isOffOtherPopup: false,
+            popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker), Life);
     }
 
     private void SendBtnClick() => SendMessageBtnClick(linger: 0);

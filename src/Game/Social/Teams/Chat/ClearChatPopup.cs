@@ -20,6 +20,7 @@ public sealed class ClearChatPopup : Dialog
         Content.Put(
             Ui.Text(Texts["Chat/ClearQuestion"], TypeSize.Large), Ui.Caption(Texts["Chat/ClearText"]),
             new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, Tint.Red, 360), YesBtn));
+        community.CloseWithTeam(this, isForLeader: true);
     }
 
     private void ClearChatHistoryClick()

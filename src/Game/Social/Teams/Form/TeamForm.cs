@@ -139,11 +139,10 @@ public sealed class TeamForm : Column
     private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(SelectPopup.TeamBadgePopup, false, chooser =>
         chooser.SetData(GetCurrentTeamBadgeSelect, index =>
         {
-            if (Life.HasEnded) return;
             SetChangeTeamIcon(index);
             Forgive();
             TeamBadgeImg.Begin().GrowThrough([(0.6f, 0.12), (1.15f, 0.18), (1, 0.12)]);
-        }));
+        }), Life);
 
     private Row BadgeBlock()
     {

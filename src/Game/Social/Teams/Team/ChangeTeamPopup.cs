@@ -25,6 +25,7 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
             outcome is null ? null : Ui.Caption(Texts[outcome], TypeSize.Small + 2),
             new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, width: 360),
                 Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360)));
+        community.CloseWithTeam(this);
     }
 
     public void SetData(TeamDetail shown)

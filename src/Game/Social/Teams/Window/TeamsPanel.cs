@@ -91,7 +91,12 @@ public abstract class TeamsPanel : Node
         if (isActive == (to == page)) return;
         isActive = to == page;
         if (isActive) TeamPanelClicked();
-        else if (content is not null) CloseClick();
+        else if (content is not null)
+        {
+            // One that is still on its way would open over the other page.
+            Ui.PopupManager.AllPopupsOff();
+            CloseClick();
+        }
     }
 
     private void LookAgain()

@@ -91,7 +91,8 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         Close();
     }
 
-    private void Ask(string question, Action yes) => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts[question], yes);
+    private void Ask(string question, Action yes) =>
+        Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts[question], yes, owner: Life);
 
     // The last place may have gone while the player was looking.
     private void OnChooseSelectedTask()
