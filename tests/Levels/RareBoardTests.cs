@@ -141,6 +141,19 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_won_on_the_way_to_the_next_area_stays_where_it_was_won()
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "SimpleBox": 1, "RedColor": 9 }, {{TwoAreas}}, "board": [".... ....", ".... ....", "-b#. ...."] }
+            """);
+        Level.Controls.OnDoubleClick(new(0, 0));
+        while (!play!.Areas.IsBoardMoving) clock.Advance(0.1);
+        play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 9);
+        clock.Advance(10);
+        Assert.Equal((BoardStateEnum.Complete, false, false), (Level.State, play.Areas.IsBoardMoving, Level.Board.IsLastBoardIndex));
+    }
+
+    [Fact]
     public void The_view_starts_on_the_last_area_and_what_falls_in_before_it_is_back_matches_afterwards()
     {
         var level = LevelReader.Read("x", $$"""

@@ -55,16 +55,16 @@ public sealed class BoardAreas(Level level)
         level.Controls.TerminateSelection();
         yield return Wait.Seconds(LookAround);
         yield return Wait.Until(() => level.IsSettled, every: 0.25);
-        if (!IsDone())
+        if (MayLeave() && !board.ActiveArea.IsSeparated)
+        {
+            TriggerObstacles();
+            yield return Wait.Until(() => level.IsSettled, every: 0.25);
+        }
+        if (!MayLeave())
         {
             IsBoardMoving = false;
             level.Hints.ActivateHints(hints);
             yield break;
-        }
-        if (!board.ActiveArea.IsSeparated)
-        {
-            TriggerObstacles();
-            yield return Wait.Until(() => level.IsSettled, every: 0.25);
         }
         var seconds = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
         FireActiveBoardChange();
@@ -73,6 +73,9 @@ public sealed class BoardAreas(Level level)
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
+
+        // What was still falling may have won the level: that is celebrated here.
+        bool MayLeave() => level.State != BoardStateEnum.Complete && IsDone();
     }
 
     // Whatever fails in there, the board has to arrive.
