@@ -283,6 +283,30 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
+    public void A_board_without_moves_gets_one_however_often_the_player_tries()
+    {
+        Start("""{ "moves": 9, "goals": { "WoodenBox": 7 }, "legend": { "w": "WoodenBox1" }, "board": ["www", "www", "gwy"] }""");
+        for (var tries = 0; tries < 200 && !Level.Search.IsAnyPosibilityMovesLeft; tries++)
+        {
+            Level.Controls.OnSwap(new(0, 0), Up);
+            clock.Advance(0.2);
+        }
+        Assert.True(Level.Search.IsAnyPosibilityMovesLeft);
+    }
+
+    [Fact]
+    public void A_portal_that_only_feeds_itself_behind_a_box_lets_the_board_rest()
+    {
+        Start("""
+            { "moves": 9, "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1", "i": "portalIn1", "u": "portalOut1" },
+              "board": [". w", "wgw", "b_w", "yww"], "over": [["...", ".u.", "...", "i.."]] }
+            """);
+        clock.Advance(1);
+        Assert.False(Level.IsAtRest);
+        TestBoard.Rest(Level);
+    }
+
+    [Fact]
     public void Boosters_that_a_level_switches_off_do_nothing_and_a_late_whisk_is_paid_with_the_first_move()
     {
         var chosen = new Match3BoosterItemSelection().Add(Match3BoosterType.MagicBowl).Add(Match3BoosterType.FlyingWhisk);

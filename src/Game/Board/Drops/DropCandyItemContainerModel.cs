@@ -28,6 +28,9 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// <summary>The key of the fall curve at which the last fall ended: what falls on keeps its speed.</summary>
     public int LastCurveIndex { get; set; }
 
+    /// <summary>How many portals it has come through since a move, and which move that was.</summary>
+    public (int Move, int Count) Passages { get; set; }
+
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);
 
     public bool CanMoveObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableObstacle);

@@ -4,16 +4,28 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Engine;
 
 /// <summary>The portals of a play. An exit is filled like a square under a spawner, from its entrance.</summary>
-public sealed class CandyPortals(Level level)
+public sealed class CandyPortals(Level level) : IMoveMechanic
 {
+    /// <summary>
+    /// Behind a box a portal may for a while be fed by nothing but its own exit. So often a thing goes round there after each move;
+    /// then it rests.
+    /// </summary>
+    private const int MostRounds = 3;
+
     public IReadOnlyCollection<MyCandyPortalModel> All => match3GameplayPortalInDict.Values;
 
     private readonly MyBoardManager board = level.Board;
     private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalInDict = [];
     private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalOutDict = [];
 
+    private int move;
+
+    /// <summary>After each move everything may go round again.</summary>
+    public void RegisterMove() => move++;
+
     public void CreatePortal(MyCandyPortalModel portal)
     {
+        if (All.Count == 0) level.Mechanics.Add(MoveTurn.Last, this);
         match3GameplayPortalInDict.Add(portal.InPosition, portal);
         match3GameplayPortalOutDict.Add(portal.OutPosition, portal);
     }
@@ -33,6 +45,7 @@ public sealed class CandyPortals(Level level)
         var exit = GetPortalOutPointOf(entrance);
         return board[entrance] is { CanMoveItem: true, IsLocked: false }
             && board[exit] is { IsEmpty: true, IsLocked: false }
+            && PassagesOf(board[entrance].Container!) < MostRounds * All.Count
             && !board.IsRopeBetween(entrance, entrance + Down)
             && !board.IsRopeBetween(exit, exit + Up);
     }
@@ -49,9 +62,12 @@ public sealed class CandyPortals(Level level)
         AnimateItemPortalIn(sinking, from);
         CreateContainerForPortalOut(sinking, from, above);
         above.Container!.LastCurveIndex = speed;
+        above.Container.Passages = (move, PassagesOf(sinking) + 1);
         level.Gravity.FindSquareGravity(above);
         return true;
     }
+
+    private int PassagesOf(DropCandyItemContainerModel container) => container.Passages is var (of, count) && of == move ? count : 0;
 
     // The picture sinks into the entrance while its copy already falls out of the exit.
     private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)

@@ -26,6 +26,9 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private readonly MyBoardManager board = level.Board;
 
+    /// <summary>Reshuffles in a row that brought no move, however often the player has tried one in between.</summary>
+    private int inVain;
+
     /// <summary>Where the sweets gather: the middle of the area in play.</summary>
     private (double X, double Y) DropItemTweenTarget =>
         ((board.ActiveArea.StartPosition.SquareCol + board.ActiveArea.EndPosition.SquareCol) / 2.0,
@@ -93,9 +96,9 @@ public sealed class MyBoardRearrangeController(Level level)
     {
         foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
-        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) return;
-        if (squares.Count == 0) IsStuck?.Invoke();
-        else if (ShuffleCount >= PatienceInShuffles)
+        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) inVain = 0;
+        else if (squares.Count == 0) IsStuck?.Invoke();
+        else if (++inVain >= PatienceInShuffles)
             level.Drops.CreateDropCandy(level.Dice.Pick(squares), DropItemType.RocketHorizontal, isStable: true);
     }
 

@@ -21,7 +21,7 @@ public static class GoalCheck
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. Lay it higher.";
         }
         foreach (var exit in FindRings(level))
-            yield return $"{exit}: what comes out of this portal falls into it again, round and round, and the board never rests. "
+            yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
     }
 
