@@ -38,6 +38,7 @@ public sealed class GameRoot : IDisposable
     public PaidDeeds PaidDeeds { get; }
     public Rewards Rewards { get; }
     public HeartRefillTimer HeartRefillTimer { get; }
+    public LumoLocalDataStorage LocalDataStorage { get; }
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
 
@@ -86,7 +87,8 @@ public sealed class GameRoot : IDisposable
         PaidDeeds = new(SPrefs, CloudSave.UserData, Days);
         Rewards = new(MyDB, SPrefs, PaidDeeds, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables, Log);
-        TutorialManager = new(SPrefs);
+        LocalDataStorage = new(SPrefs);
+        TutorialManager = new(LocalDataStorage);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
@@ -104,7 +106,7 @@ public sealed class GameRoot : IDisposable
     {
         Paused.Raise();
         Timers.NoteTheTime();
-        SPrefs.Save();
+        LocalDataStorage.SyncData();
     }
 
     public void Dispose()

@@ -80,7 +80,7 @@ public sealed class SPrefsTests : IDisposable
     [Fact]
     public void Lessons_of_another_version_stay_and_an_unreadable_list_is_kept_aside()
     {
-        var tutorials = new TutorialManager(prefs);
+        var tutorials = new TutorialManager(new(prefs));
         prefs.SetString("LumoTutorialData", """{"tutorialInfo":{"FutureLesson":1}}""");
 
         tutorials.CompleteTutorial(TutorialDataType.HammerTutorial);

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Levels;
 
 /// <summary>The levels that come with the game, and what is known of each before it is read.</summary>
 /// <param name="readFile">The text of a file among the levels, by its name; null when there is none.</param>
-public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log log)
+public sealed partial class LoadLevelFromScriptable(Func<string, string?> readFile, Log log)
 {
     private const string LevelInfoFileName = "LevelInfoCollection.json";
 
@@ -28,10 +28,6 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
 
     public CandyLevelsAllInfo GetLevelInfoCollection() => index.Value;
 
-    public int GetLevelCollectionVersion() => index.Value.versionCode;
-
-    public long GetLevelCollectionUpdateTime() => index.Value.updateTime;
-
     /// <summary>The index's entries for somebody, by number.</summary>
     public List<CandyLevelInfo> GetLevelsInfo(CandyLevelTypeEnum type) =>
         [.. index.Value.candyLevelInfos.Where(info => info.canyLeveltype == type).OrderBy(info => info.levelNo)];
@@ -39,15 +35,9 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
     public bool IsHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
         GetLevelDifficulty(number, type) == CandyLevelDifficulty.HardLevel;
 
-    public bool IsSuperHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
-        GetLevelDifficulty(number, type) == CandyLevelDifficulty.SuperHardLevel;
-
     /// <summary>Levels that the index does not name are easy.</summary>
     public CandyLevelDifficulty GetLevelDifficulty(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
         LevelMap[(type, number)].FirstOrDefault()?.candyLevelDifficultyType ?? CandyLevelDifficulty.EasyLevel;
-
-    /// <summary>How many levels the index names for somebody.</summary>
-    public int GetDebugLevelCount(CandyLevelTypeEnum type) => GetLevelsInfo(type).Count;
 
     private static CandyLevelsAllInfo ReadIndex(string? text, Log log)
     {

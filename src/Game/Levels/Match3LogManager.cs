@@ -14,27 +14,6 @@ public sealed partial class Match3LogManager
     /// <summary>How often moves were bought or given.</summary>
     public int GetExtraMovePurchaseAmount { get; private set; }
 
-    /// <summary>Game time since the play began.</summary>
-    public double GetLevelPlayTime => level.Clock.Now - levelStartTime;
-
-    public int GetUsedPowerUpAmount => m_usedPoweredUpAmountList.Values.Sum();
-
-    public int GetTotalUsedBoosterAmount => m_usedBoosterAmountList.Values.Sum();
-
-    /// <summary>Rainbows that went off together with any other special sweet.</summary>
-    public int GetUsedMultiColorBoosterAmount => rainbowPartners.Values.Sum();
-
-    /// <summary>The same without those with a four-sided rocket.</summary>
-    public int GetUsedMultiColorBoosterComboAmount => GetUsedMultiColorBoosterAmount - RainbowsWith(FourSideRocket);
-
-    public int GetUsedMultiColorBoosterBombAmount => RainbowsWith(Bomb);
-
-    public int GetUsedMultiColorBoosterRocketAmount => RainbowsWith(RocketHorizontal) + RainbowsWith(RocketVertical);
-
-    public int GetUsedMultiColorBoosterPropellerAmount => RainbowsWith(Propeller);
-
-    public int GetUsedMultiColorBoosterMultiColorBoosterAmount => RainbowsWith(MultiColorBooster);
-
     private readonly Dictionary<DropItemType, int> m_usedPoweredUpAmountList = [];
     private readonly Dictionary<Match3BoosterType, int> m_usedBoosterAmountList = [];
     private readonly Dictionary<DropItemType, int> rainbowPartners = [];
@@ -52,8 +31,6 @@ public sealed partial class Match3LogManager
         level.Events.BoosterUsed += SaveBoosterUse;
         level.Events.PowerUpUsed += SavePowerUpUse;
     }
-
-    public int GetUsedBooster(Match3BoosterType type) => m_usedBoosterAmountList.GetValueOrDefault(type);
 
     public void SaveExtraMovePurchase() => GetExtraMovePurchaseAmount++;
 
@@ -79,8 +56,6 @@ public sealed partial class Match3LogManager
     }
 
     private void SaveMultiColorBoosterUse(DropItemType partner) => Count(rainbowPartners, partner);
-
-    private int RainbowsWith(DropItemType partner) => rainbowPartners.GetValueOrDefault(partner);
 
     private static void Count<TKind>(Dictionary<TKind, int> counts, TKind kind) where TKind : notnull =>
         counts[kind] = counts.GetValueOrDefault(kind) + 1;

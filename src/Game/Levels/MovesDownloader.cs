@@ -12,7 +12,7 @@ namespace Dornapel.Game.Levels;
 /// Numbers of moves that come from the network: [{ "LevelNo": 12, "Moves": 25 }]. The last list that could be read is kept for days
 /// without a connection.
 /// </summary>
-public sealed class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
+public sealed partial class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
     private const string Key = "MovesDataKey";
     private const string ServerUrl = "A/Moves.json";
@@ -46,27 +46,11 @@ public sealed class MovesDownloader(Preferences store, InternetConnection connec
         }
     }
 
-    public void ClearAllData()
-    {
-        allLevelMoveDict.Clear();
-        IsDataParsed = false;
-    }
-
-    public bool HasJson() => store.Has(Key);
-
     public string? GetJson() => store.Get(Key);
 
     public void SaveJson(string json) => store.Set(Key, json);
 
     public void DeleteJson() => store.Delete(Key);
-
-    /// <summary>A designer's sheet as a list of objects. Its first line names the columns.</summary>
-    public static string CSVToJson(string csv)
-    {
-        var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-            .Select(line => line.Split(',')).ToList();
-        return JsonSerializer.Serialize(lines.Skip(1).Select(cells => lines[0].Zip(cells).ToDictionary()));
-    }
 
     // A download that throws at once is a failed task like any other.
     private static async Task<string> Fetch(Func<string, Task<string>> download) => await download(ServerUrl).ConfigureAwait(false);

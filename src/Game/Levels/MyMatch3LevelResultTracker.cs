@@ -5,7 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>How the player's last plays went, and whether the next one should be kinder.</summary>
-public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
+public sealed partial class MyMatch3LevelResultTracker(
+    LumoLocalDataStorage storage, SPrefs prefs, MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
 {
     private const int MaximumResultCount = 10;
     private const int PatienceInTries = 24;
@@ -16,16 +17,13 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     private const string LastWinKey = "LastWinTime";
 
     /// <summary>The last plays of this run, the oldest first.</summary>
-    public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
+    public IReadOnlyList<Match3LevelResultData> GetAllResults => Saved.results.ConvertAll(Match3LevelResultData.Of);
 
     /// <summary>Plays that counted since the last win.</summary>
     public int TotalTryCount => prefs.GetInt(TryCountKey);
 
     /// <summary>In seconds since the start of 1970; 0 before the first win.</summary>
     public int Get_LastWinTime => prefs.GetInt(LastWinKey);
-
-    /// <summary>The player plays levels that are drawn by chance.</summary>
-    public bool IsRandomModeOn { get; private set; }
 
     /// <summary>No board is made harder behind the player's back.</summary>
     public bool IsHardModeAvailable => false;
@@ -34,14 +32,14 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public LevelDifficultyAdjustment Adjustment =>
         new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
 
-    private readonly List<Match3LevelResultData> allResults = [];
-
     /// <summary>
     /// A player who has been stuck for long, or away for days, gets a kinder board.
     /// </summary>
     public bool IsEasyModeAvailable =>
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
         && (TotalTryCount > PatienceInTries || Now >= Get_LastWinTime + settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
+
+    private LumoMatch3ResultsData Saved => storage.GetData<LumoMatch3ResultsData>(nameof(MySaveSystemDataModel.Match3Results))!;
 
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
@@ -50,16 +48,6 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public void Reset_TryCount() => prefs.SetInt(TryCountKey, 0);
 
     public void RegisterLevelWinTime() => SetEasy_Mode(Now);
-
-    public void Register_RandomMode() => IsRandomModeOn = true;
-
-    /// <summary>Tries on random levels don't count once there are real ones again.</summary>
-    public void CheckMaxLevelRandomModeUpdate(bool isLevelRandom)
-    {
-        if (!IsRandomModeOn || isLevelRandom) return;
-        IsRandomModeOn = false;
-        Reset_TryCount();
-    }
 
     /// <summary>For testers: a last win long ago makes the next boards kinder.</summary>
     public void SetEasy_Mode(int lastWinTime = 0) => prefs.SetInt(LastWinKey, lastWinTime);
@@ -75,7 +63,7 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public int GetHardnessFactor()
     {
         var weighed = settings.GetIntConfiguration("HardMode.lastN", 5);
-        return allResults.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
+        return GetAllResults.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
         {
             LevelResultType.Win => 1,
             LevelResultType.Lose or LevelResultType.Quit => -1,
@@ -95,16 +83,9 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     }
 
     public Match3LevelResultType GetPlayPerformanceConclusion() =>
-        allResults.Count == 0 ? Match3LevelResultType.None : GetPlayPerformance(allResults[^1]);
+        GetAllResults is [.., var newest] ? GetPlayPerformance(newest) : Match3LevelResultType.None;
 
-    public int GetWinStreak => Enumerable.Reverse(allResults).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
-
-    public int GetLoseStreak => Enumerable.Reverse(allResults).TakeWhile(result => result.LevelResult != LevelResultType.Win).Count();
-
-    /// <summary>How often a level was lost of late.</summary>
-    public int GetLevelFailCount(int level) =>
-        Enumerable.Reverse(allResults).TakeWhile(result => result.ResultLevel >= level)
-            .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);
+    public int GetLoseStreak => Enumerable.Reverse(GetAllResults).TakeWhile(result => result.LevelResult != LevelResultType.Win).Count();
 
     private Match3LevelResultType GetPlayPerformance(Match3LevelResultData newest) => newest switch
     {
@@ -118,7 +99,9 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
 
     private void Note(Match3LevelResultData result)
     {
-        allResults.Add(result);
-        if (allResults.Count > MaximumResultCount) allResults.RemoveAt(0);
+        var saved = Saved;
+        saved.results.Add(result.ToSaved());
+        if (saved.results.Count > MaximumResultCount) saved.results.RemoveAt(0);
+        storage.SetData(nameof(MySaveSystemDataModel.Match3Results), saved);
     }
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Levels;
 
 /// <summary>Which level the player plays next. Whenever that changes, its newest form is fetched ahead.</summary>
-public sealed class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelFromScriptable levels)
+public sealed partial class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelFromScriptable levels)
 {
     /// <summary>A player who has none yet is at the first from now on.</summary>
     public int GetLevel()
@@ -20,6 +20,4 @@ public sealed class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelFromScrip
         db.SETDATA(DBKeys.Level, number);
         prefs.AfterWrite(() => levels.Downloads?.FatchLevel(number));
     }
-
-    public void ClearPlayerPrefData() => prefs.DeleteKey(DBKeys.Level);
 }

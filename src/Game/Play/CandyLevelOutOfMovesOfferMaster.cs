@@ -5,7 +5,7 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Play;
 
 /// <summary>The ladder of offers of one play: each purchase leads to the next offer, and the last one stays.</summary>
-public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
+public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
 {
     private readonly List<CandyLevelOutOfMovesOffersInfo> m_SpecialOffers =
         [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
@@ -14,10 +14,6 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
     /// <summary>What is offered now; null when nothing is.</summary>
     public CandyLevelOutOfMovesOffersInfo? Current =>
         m_SpecialOffers.Count == 0 ? null : m_SpecialOffers[Math.Min(CurrentRewardNumber, m_SpecialOffers.Count - 1)];
-
-    /// <summary>The offer of a rung, if the player has come far enough for it.</summary>
-    public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) =>
-        m_SpecialOffers.Find(offer => offer.m_order_Index == orderIndex);
 
     /// <summary>
     /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for

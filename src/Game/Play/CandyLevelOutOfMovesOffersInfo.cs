@@ -4,7 +4,7 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.Play;
 
 /// <summary>Moves and special sweets for coins, when the moves have run out.</summary>
-public sealed record CandyLevelOutOfMovesOffersInfo
+public sealed partial record CandyLevelOutOfMovesOffersInfo
 {
     /// <summary>Its rung on the ladder.</summary>
     public int m_order_Index { get; init; }
@@ -31,14 +31,5 @@ public sealed record CandyLevelOutOfMovesOffersInfo
         .. Enumerable.Repeat(MultiColorBooster, MagicBowlBoosterCount),
         .. Enumerable.Repeat(RocketHorizontal, TwinKnifeCount),
         .. Enumerable.Repeat(Bomb, TNTCount),
-    ];
-
-    /// <summary>The same as goals, for their icons.</summary>
-    public IReadOnlyList<Match3TargetItemEnum> ToTargetItemList() =>
-    [
-        .. Enumerable.Repeat(Match3TargetItemEnum.MultiColorBooster, MagicBowlBoosterCount),
-        .. Enumerable.Repeat(Match3TargetItemEnum.Propeller, PropellerCount),
-        .. Enumerable.Repeat(Match3TargetItemEnum.Rocket, TwinKnifeCount),
-        .. Enumerable.Repeat(Match3TargetItemEnum.Bomb, TNTCount),
     ];
 }

@@ -40,9 +40,6 @@ public sealed partial class PlayerLevels
 
     public MyCandyLevelMaster GenerateRandomLevel() => Build(Generator.GenerateRandomLevelData(), FreeTerms(null));
 
-    /// <summary>What was played last, from its start. Null before the first play.</summary>
-    public MyCandyLevelMaster? ReloadCurrentLevel() => ResetCurrentLevelData(null);
-
     /// <summary>The same with boosters to take along.</summary>
     public MyCandyLevelMaster? ResetCurrentLevelData(Match3BoosterItemSelection? boosters) =>
         currentLevelNoData is { } data ? Build(data, FreeTerms(boosters)) : null;

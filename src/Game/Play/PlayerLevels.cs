@@ -47,7 +47,7 @@ public sealed partial class PlayerLevels
         (this.game, this.clips, Files) = (game, clips, levels);
         Files.Downloads ??= downloads;
         Score = new(game.MyDB, game.SPrefs, Files);
-        Results = new(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        Results = new(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
         MovesTable = new(game.Log);
         MovesTable.ReadDataFromString(game.Options.ReadData("moves.json"));
         MovesDownloader = new(game.Preferences, game.InternetConnection, game.Clocks.Mailbox, game.Log);
@@ -99,8 +99,6 @@ public sealed partial class PlayerLevels
     public bool IsAnyLeft => IsPlayable(GetLevelNumberToLoad());
 
     public int GetLevelNumberToLoad() => Score.GetLevel();
-
-    public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];
 
     /// <summary>How many levels somebody can play. All testers share one list.</summary>
     public int GetMaxLevelCount(CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) => type switch

@@ -3,12 +3,11 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>
 /// The keys of the player's data. Their texts are stored on every player's disk, misspelt ones too: they never change.
 /// </summary>
-public static class DBKeys
+public static partial class DBKeys
 {
     public const string DefaultCountry = "India";
     public const string IsFreshGameInstalled = nameof(IsFreshGameInstalled);
     public const string Level = "CurrentLevelActiveNo";
-    public const string LevelNumberOfAttempts = nameof(LevelNumberOfAttempts);
     public const string LevelNumberOfFails = nameof(LevelNumberOfFails);
     public const string TotalTryToCompleteLevel = nameof(TotalTryToCompleteLevel);
     public const string TNTAndKnifeStorageKey = "TNTAndKnifeStorage";
@@ -20,7 +19,6 @@ public static class DBKeys
     public const string LastBuildRecorded = nameof(LastBuildRecorded);
     public const string HeartRefillStorageKey = nameof(HeartRefillStorageKey);
     public const string IsNewLevelUnlocked = nameof(IsNewLevelUnlocked);
-    public const string TipLevel = nameof(TipLevel);
     public const string MusicVolume = nameof(MusicVolume);
     public const string SoundVolume = nameof(SoundVolume);
     public const string HintSetting = nameof(HintSetting);
@@ -50,18 +48,14 @@ public static class DBKeys
     public const string MagicBowlBoosterTimer = nameof(MagicBowlBoosterTimer);
     public const string UnlimitedPlayTimeTimer = nameof(UnlimitedPlayTimeTimer);
     public const string SaleOfferTimer = "SaleOffer";
-    public const string LifeTimer = nameof(LifeTimer);
     public const string GiftEventTimer = "giftEventTimer";
     public const string DailyBonusRewardTimer = nameof(DailyBonusRewardTimer);
-    public const string DataKey = "DataKey_";
     public const string WelcomeRewardCollectDate = nameof(WelcomeRewardCollectDate);
     public const string LastTimeShowedSpecialOffer = "lastTimeShowedSaleOffer";
     public const string IsAskedForReview = "isAskedForReview";
     public const string IsLastAskedForReview = "isLastAskedForReview";
     public const string totalSaleOfferCollectedRewardCount = nameof(totalSaleOfferCollectedRewardCount);
     public const string IsCurretlyRunningEndlessTreasureEvent = nameof(IsCurretlyRunningEndlessTreasureEvent);
-    public const string GrannyMission = "GrannyMissiomEvent";
-    public const string ChristmasOfferLastShowedLevel = "christmasOfferLastShowedLevel";
     public const string SeasonPassActiveID = "seasonPassActiveID";
     public const string SeasonPassPurchaseIDs = "seasonPassPurchaseIDs";
     public const string SeasonPassCollectedRewardsIDs = "seasonPassCollectedRewardsIDs";
@@ -94,16 +88,12 @@ public static class DBKeys
     public const string CarRaceDataKey = nameof(CarRaceDataKey);
     public const string CarRaceScore = nameof(CarRaceScore);
     public const int CarRaceEvent_GoalInterval = 15;
-    public const string BotUserID = "BotUser";
     public const string SpringSeasonEvent = nameof(SpringSeasonEvent);
     public const string SpringScore = nameof(SpringScore);
     public const string SpringDataKey = nameof(SpringDataKey);
     public const string BlastFeverEvent = nameof(BlastFeverEvent);
     public const string BlastScore = "BlastFeverScore";
     public const string BlastDataKey = nameof(BlastDataKey);
-    public const string SantasTreasuryEvent = nameof(SantasTreasuryEvent);
-    public const string IsPiggyBankDisplayed = "IsMinigameShowen";
-    public const string IsSaleOfferDisplayed = nameof(IsSaleOfferDisplayed);
     public const string LastBoughtStarterPack = nameof(LastBoughtStarterPack);
     public const string LastOpenStarterPack = nameof(LastOpenStarterPack);
     public const string LastBoughtStarterPack_Priority = nameof(LastBoughtStarterPack_Priority);
@@ -119,8 +109,6 @@ public static class DBKeys
     public const string LevelGroup = "LevelGroup_New";
     public const string ContinuousPlayKey = nameof(ContinuousPlayKey);
     public const string ShouldShowOldOutOfMoves = nameof(ShouldShowOldOutOfMoves);
-    public const string TotalLivesCanCollect = nameof(TotalLivesCanCollect);
-    public const string isWelcomeRewardCollected = nameof(isWelcomeRewardCollected);
     public const string levelWinStreakCount = nameof(levelWinStreakCount);
     public const string highestLevelWinStreakCount = nameof(highestLevelWinStreakCount);
     public const string dailyRewardIndexNew = nameof(dailyRewardIndexNew);
@@ -140,7 +128,6 @@ public static class DBKeys
     public const string JoinsAfterSignIn = nameof(JoinsAfterSignIn);
 
     public const string lastGameVersion = nameof(lastGameVersion);
-    public const string notificationData = nameof(notificationData);
     public const string Gender = nameof(Gender);
     public const string FrameKey = nameof(FrameKey);
     public const string AvtarKey = nameof(AvtarKey);
@@ -149,10 +136,7 @@ public static class DBKeys
     public const string SloganKey = nameof(SloganKey);
     public const string IsGlobalChatWarningShowen = nameof(IsGlobalChatWarningShowen);
     public const string BonusLevelEventInfo = nameof(BonusLevelEventInfo);
-    public const string lastAutoOpenedMonthlyOffer = nameof(lastAutoOpenedMonthlyOffer);
-    public const string SeceratHatCoalHint = nameof(SeceratHatCoalHint);
     public const string NoAds_PurchasedKey = nameof(NoAds_PurchasedKey);
-    public const string AdToggle = nameof(AdToggle);
     public const string GoogleProfileUrl = nameof(GoogleProfileUrl);
     public const string UserUniqueIDForDataSave = nameof(UserUniqueIDForDataSave);
     public const string AccountEmail = nameof(AccountEmail);
@@ -162,24 +146,14 @@ public static class DBKeys
     public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);
     public const string ConsentStatistics = nameof(ConsentStatistics);
     public const string ConsentPersonalAds = nameof(ConsentPersonalAds);
-    public const string EmailEntrysForDBDocument = nameof(EmailEntrysForDBDocument);
     public const string EarnPrefix = "Earn_";
     public const string SpendPrefix = "Spend_";
     public const string BalancePrefix = "Balance_";
     public const string Country = "country";
-    public const string TotalAdImpression = nameof(TotalAdImpression);
-    public const string TotalRewardWatchedCounter = nameof(TotalRewardWatchedCounter);
-    public const int VersionNumberStatic = 0;
-    public const string StoryEpisodeNo = nameof(StoryEpisodeNo);
     public const string UpdatedAreaDataKey = nameof(UpdatedAreaDataKey);
     public const string DecorationSaveData = nameof(DecorationSaveData);
     public const string PetDecorationSaveData = nameof(PetDecorationSaveData);
     public const string DecorationCurrentMode = nameof(DecorationCurrentMode);
-    public const string TileMatchLevel = nameof(TileMatchLevel);
-    public const string FIRST_SCENE = "FirstScene";
-    public const string SECOND_SCENE = "SecondScene";
-    public const string LEVEL_SCENE = "LevelScene";
-    public const string MATCH3_SCENE = "Match3Scene";
     public const string DailyLeaderBoardScore = nameof(DailyLeaderBoardScore);
     public const string DailyLeaderBoardDate = nameof(DailyLeaderBoardDate);
     public const string WeeklyLeaderBoardScore = nameof(WeeklyLeaderBoardScore);

@@ -1,12 +1,11 @@
 using System.Globalization;
 using Dornapel.Game.Foundation;
-using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
-public sealed class GameUtilities(
+public sealed partial class GameUtilities(
     SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events,
     GameOptions options)
 {
@@ -18,14 +17,7 @@ public sealed class GameUtilities(
     /// <summary>Of the game, as in 1.2.3.</summary>
     public static string Version => typeof(GameUtilities).Assembly.GetName().Version!.ToString(3);
 
-    public DateTime Now => calendar.Now;
-
-    public string GetDataEntryDateString => Timers.Text(Now);
-
     public bool IsInternetOff => connection.IsInternetOff;
-
-    /// <summary>Online, but the services are not up yet.</summary>
-    public bool IsSlowInternet => !IsInternetOff && !cloud.IsInitDone;
 
     /// <summary>Set by the room of friends. Without it the player has none.</summary>
     public IFriends? Friends { get; set; }
@@ -49,8 +41,6 @@ public sealed class GameUtilities(
 
     public bool IsLoggedIn => prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1;
 
-    public bool IsUserIdExist => prefs.GetString(DBKeys.UserUniqueIDForDataSave).Trim() != "";
-
     public bool IsPurchasedNoAds => prefs.GetInt(DBKeys.NoAds_PurchasedKey) == 1;
 
     /// <summary>Where the player seems to be, once the game has found out.</summary>
@@ -58,9 +48,6 @@ public sealed class GameUtilities(
 
     public string GetCurrentCountry =>
         !string.IsNullOrWhiteSpace(DetectedCountry) ? DetectedCountry : prefs.GetString(DBKeys.Country, DBKeys.DefaultCountry);
-
-    /// <summary>Up to the last second of the game's present day.</summary>
-    public TimeSpan RemainingTimeInDay => calendar.Now.Date.AddSeconds(24 * 60 * 60 - 1) - calendar.Now;
 
     /// <summary>As in 03/2025.</summary>
     public string GetJoinDate => calendar.Now.ToString("MM/yyyy", CultureInfo.InvariantCulture);
@@ -85,9 +72,6 @@ public sealed class GameUtilities(
 
     public bool IsHaveRequestFrom(string id) => Friends?.IsHaveRequestFrom(id) == true;
 
-    /// <summary>Whether two made-up rivals are of one kind and play alike.</summary>
-    public static bool IsDataEqual(BaseBotInitializationData one, BaseBotInitializationData other) => one == other;
-
     public static RewardDataType ConvertToRewardData(InboxRewardDataType gift) => new(gift.SelectRewardType, gift.Amount);
 
     public static List<RewardDataType> ConvertToRewardDataTypeList(IEnumerable<InboxRewardDataType> gifts) =>
@@ -100,28 +84,12 @@ public sealed class GameUtilities(
     public static bool IsEqual(long ticks, long otherTicks) => Math.Abs((decimal)ticks - otherTicks) <= 26 * TimeSpan.TicksPerHour;
 
     /// <inheritdoc cref="IsEqual(long, long)"/>
-    public static bool IsEqual(DateTime one, DateTime other) => IsEqual(one.Ticks, other.Ticks);
-
-    /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(long ticks, DateTime other) => IsEqual(ticks, other.Ticks);
-
-    /// <inheritdoc cref="IsEqual(long, long)"/>
-    public static bool IsEqual(DateTime one, long ticks) => IsEqual(one.Ticks, ticks);
-
-    public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
 
     /// <summary>What stands behind the amount of a reward.</summary>
     public static string GetRewardPostFix(RewardTypes kind) => kind.IsMinutes() ? "m" : "";
 
     public static float RoundToDigits(float value, int digits) => MathF.Round(value, digits, MidpointRounding.ToEven);
-
-    /// <summary>As in 0C2A71.</summary>
-    public static string ColorToHex(Colour colour) => $"{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
-
-    public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
-
-    public static bool IsBot(string? userId) =>
-        string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
 
     /// <summary>Whether so little memory is free that nothing more should be loaded.</summary>
     public bool CheckIsNotEnoughtMemory()
@@ -129,23 +97,5 @@ public sealed class GameUtilities(
         var machine = options.ReadMachine();
         options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
         return machine is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
-    }
-
-    /// <summary>What goes with the report of a problem.</summary>
-    public OrderedDictionary<string, string> GetDeviceDetails(string issue)
-    {
-        var machine = options.ReadMachine();
-        return new()
-        {
-            ["Version"] = Version,
-            ["DeviceID"] = machine.Id,
-            ["ISTester"] = options.IsTester ? "1" : "0",
-            ["DeviceName"] = machine.Name,
-            ["DeviceModel"] = machine.Model,
-            ["Issue"] = issue,
-            ["AvailableMemory"] = $"{machine.AvailableMemory}",
-            ["TotalMemory"] = $"{machine.TotalMemory}",
-            ["AdsPlatForm"] = "Bakery",
-        };
     }
 }

@@ -33,10 +33,6 @@ public sealed partial class MyDB
 
     public void SetFreeBoostersState(RewardTypes kind) => availableFreeBoosters.Add(kind);
 
-    public bool IsFreeBooster(RewardTypes kind) => availableFreeBoosters.Contains(kind);
-
-    public void OnUseFreeBooster(RewardTypes kind) => availableFreeBoosters.Remove(kind);
-
     /// <summary>Each tool will be shown as new again.</summary>
     public void ResetBoosterAnimationKeys() => prefs.InOneWrite(() => Tools.ForEach(tool => SETDATA(tool.UnlockFlag, 0)));
 

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Remembers which lessons the player has finished. Names that this version doesn't know stay stored.</summary>
-public sealed class TutorialManager(SPrefs prefs)
+public sealed partial class TutorialManager(LumoLocalDataStorage storage)
 {
     public bool IsTutorialComplete(TutorialDataType tutorial) => IsTutorialComplete(tutorial.ToString());
 
@@ -16,13 +16,7 @@ public sealed class TutorialManager(SPrefs prefs)
         if (finished.TryAdd(tutorial, 1)) Write(finished);
     }
 
-    public void ResetTutorial(TutorialDataType tutorial)
-    {
-        var finished = Read();
-        if (finished.Remove(tutorial.ToString())) Write(finished);
-    }
+    private Dictionary<string, int> Read() => storage.GetData<LumoTutorialData>(nameof(MySaveSystemDataModel.Tutorial))?.TutorialInfo ?? [];
 
-    private Dictionary<string, int> Read() => prefs.GetRecord<LumoTutorialData>(DBKeys.LumoTutorialData)?.TutorialInfo ?? [];
-
-    private void Write(Dictionary<string, int> finished) => prefs.SetRecord(DBKeys.LumoTutorialData, new LumoTutorialData(finished));
+    private void Write(Dictionary<string, int> finished) => storage.SetData(nameof(MySaveSystemDataModel.Tutorial), new LumoTutorialData(finished));
 }

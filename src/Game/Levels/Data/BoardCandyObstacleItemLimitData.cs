@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>How many obstacles of a family there may be.</summary>
-public sealed class BoardCandyObstacleItemLimitData
+public sealed partial class BoardCandyObstacleItemLimitData
 {
     public ObstacleItemType obstacleItemType { get; set; }
     public int boardMaxLimit { get; set; }
@@ -12,7 +12,4 @@ public sealed class BoardCandyObstacleItemLimitData
     public int levelMaxLimit { get; set; }
 
     public int immediateProbabilityItem { get; set; }
-
-    /// <summary>Nothing was filled in.</summary>
-    public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
 }

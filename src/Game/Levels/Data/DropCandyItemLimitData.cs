@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>How many drops of a kind there may be.</summary>
-public sealed class DropCandyItemLimitData
+public sealed partial class DropCandyItemLimitData
 {
     public DropItemType dropType { get; set; }
     public int boardLimit { get; set; }
@@ -12,7 +12,4 @@ public sealed class DropCandyItemLimitData
     public int levelLimit { get; set; }
 
     public int immediateProbability { get; set; }
-
-    /// <summary>Nothing was filled in.</summary>
-    public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
 }

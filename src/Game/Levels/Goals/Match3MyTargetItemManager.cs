@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 namespace Dornapel.Game.Levels;
 
 /// <summary>The goals of a play: what counts for which, what is on its way, and when all are met.</summary>
-public sealed class Match3MyTargetItemManager(Level level) : IGoals
+public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 {
     /// <summary>In the level's order.</summary>
     public IReadOnlyList<Match3TargetItemBaseModel> Targets => currentItembaseTargetsItem;
@@ -65,12 +65,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
 
     public List<Match3TargetItemBaseModel> GetUnfinishedTargets() => currentItembaseTargetsItem.FindAll(target => !target.IsMet);
-
-    /// <summary>Whether such a drop counts for a goal.</summary>
-    public bool IsTargetItem(DropItemType type) => DropKinds.Exists(type) && IsTarget(DropKinds.Get(type).Goal);
-
-    /// <summary>Whether such an obstacle counts for a goal, now or with its last layer.</summary>
-    public bool IsAvailableInTarget(ObstacleItemType type) => IsTarget(type.GetTargetTypeForObstacle());
 
     public bool IsTarget(Match3TargetItemEnum type) => CheckAnyType(type) is not null;
 

@@ -1,43 +1,33 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Holds a save model for one run and knows which of its parts have changed. It has no file of its own, so there is never anything to
-/// load: what must last belongs in <see cref="SPrefs"/>.
+/// The records of the save by their names. The finished lessons are stored as soon as they are set; the last plays are forgotten when
+/// the game closes.
 /// </summary>
-public sealed class LumoLocalDataStorage(SPrefs prefs)
+public sealed partial class LumoLocalDataStorage(SPrefs prefs)
 {
-    public bool IsReady { get; private set; }
-
     /// <summary>For each part: whether it has changed since the last <see cref="SyncData"/>.</summary>
     public IReadOnlyDictionary<string, bool> ChangedDict => changed;
 
     private readonly Dictionary<string, bool> changed = [];
     private MySaveSystemDataModel dataModel = new();
 
-    public void InitEmpty(Action<bool>? done = null)
+    public T? GetData<T>(string name) where T : SerializableData
     {
-        dataModel = new();
-        foreach (var name in LumoDataConstants.dataSyncKeywords) changed[name] = true;
-        IsReady = true;
-        done?.Invoke(true);
+        // Another device may have finished lessons since they were last read.
+        if (name == nameof(dataModel.Tutorial)) dataModel.Tutorial = prefs.GetRecord<LumoTutorialData>(DBKeys.LumoTutorialData);
+        dataModel.CheckAndFixNullData();
+        return dataModel.GetData(name) as T;
     }
-
-    public void LoadData(Action<DataStorageLoadResultEnum> done) => done(DataStorageLoadResultEnum.Failed);
-
-    public T? GetData<T>(string name) where T : SerializableData => dataModel.GetData(name) as T;
 
     public void SetData(string name, SerializableData part)
     {
         dataModel.SetData(name, part);
         changed[name] = true;
+        if (name == nameof(dataModel.Tutorial)) prefs.SetRecord(DBKeys.LumoTutorialData, dataModel.Tutorial);
     }
 
-    public void CopyAllData(IDictionary<string, SerializableData?> into)
-    {
-        foreach (var name in LumoDataConstants.dataSyncKeywords) into[name] = dataModel.GetData(name);
-    }
-
-    /// <summary>Lets each changed part bring its stored form up to date, and has the player's store written.</summary>
+    /// <summary>Lets each changed part bring its written form up to date, and returns when the store would survive a power cut.</summary>
     public void SyncData(Action<bool>? done = null)
     {
         foreach (var name in changed.Keys.Where(name => changed[name]).ToList())

@@ -9,7 +9,7 @@ namespace Dornapel.Game.PlayerData;
 /// Waits: moments at which something ends, stored as texts so that they run on while the game is closed. A clock that is set back
 /// takes them along, so that each lasts as long as it should. What belongs to a day is kept by <see cref="Days"/>.
 /// </summary>
-public sealed class Timers
+public sealed partial class Timers
 {
     /// <summary>An end further ahead than this comes from a clock that was set wrong, and counts as over.</summary>
     public static readonly TimeSpan Longest = TimeSpan.FromDays(50);
@@ -54,57 +54,12 @@ public sealed class Timers
     /// <summary>Nothing once it is over.</summary>
     public TimeSpan Left(string key) => End(key) is { } end && end > calendar.Now ? end - calendar.Now : TimeSpan.Zero;
 
-    /// <summary>What is left, for whoever asks every second instead of following it. The text has only minutes and seconds.</summary>
-    public (string Text, bool IsFinished, (int Days, int Hours, int Minutes, int Seconds) Left) GetTimer(string key)
-    {
-        if (prefs.GetString(key) == "") return ("00", true, default);
-        if (End(key) is not { } end) return ("", true, default);
-        var now = calendar.Now;
-        var left = end > now ? DateSubstractor.GetTimeFromTwoDates(end, now) : default;
-        return ($"{TimerTexts.FormatDuration(left.Minutes, left.Seconds)} ", left == default, left);
-    }
-
     /// <summary>From now on it has so long to run.</summary>
     /// <param name="asTicks">Stores the end as a count of ticks, for the keys that have always held one.</param>
     public void SetTimer(string key, TimeSpan time, bool asTicks = false)
     {
         var end = calendar.Now + time;
         Store(key, asTicks ? end.Ticks.ToString(CultureInfo.InvariantCulture) : Text(end));
-    }
-
-    public void ResetTimer(string key) => prefs.DeleteKey(key);
-
-    /// <summary>
-    /// Follows a stored timer for as long as <paramref name="life"/> lasts, also when it is given another end, or set again after it
-    /// was over.
-    /// </summary>
-    /// <param name="over">Runs when it has run out; at once when it is not running now.</param>
-    /// <param name="tick">Runs every second, with what is left.</param>
-    /// <param name="deleteTimerOnComplete">Forgets the stored end after <paramref name="over"/>, unless that has set a new one.</param>
-    public Vexo_BaseTimer RunTimer(
-        string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
-    {
-        var timer = new Vexo_BaseTimer(calendar, clock, log, life, Complete, tick);
-        UpdateTimer.Listen(changed =>
-        {
-            if (changed == key) UpdateTargetDate();
-        }, timer.Life);
-        UpdateTargetDate();
-        return timer;
-
-        void UpdateTargetDate()
-        {
-            var isUnreadable = prefs.GetString(key) is not "" and var text && Parse(text) is null;
-            if (Left(key) is var left && left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
-            else if (isUnreadable) timer.StopTimer();
-            else timer.TimerCompleted();
-        }
-
-        void Complete()
-        {
-            over?.Invoke();
-            if (deleteTimerOnComplete && Left(key) == TimeSpan.Zero) ResetTimer(key);
-        }
     }
 
     /// <summary>A countdown that is stored nowhere: to the end of an event, or of a wait between two requests.</summary>

@@ -8,12 +8,10 @@ namespace Dornapel.Game.PlayerData;
 /// A countdown, made by <see cref="Timers"/>. It reads the calendar at every tick, so it is right after the machine's sleep too.
 /// From three seconds it ticks 2, 1 and 0, and is over a second later.
 /// </summary>
-public sealed class Vexo_BaseTimer : IDisposable
+public sealed partial class Vexo_BaseTimer : IDisposable
 {
     /// <summary>In whole seconds; nothing once it is over.</summary>
     public TimeSpan remainingTimeSpan => TimeSpan.FromSeconds(Math.Max(0, SecondsLeft));
-
-    public bool IsRunning => routine is { IsRunning: true };
 
     internal Life Life { get; }
 

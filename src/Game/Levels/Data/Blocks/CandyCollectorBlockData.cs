@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>A block that takes so many of one kind.</summary>
-public sealed class CandyCollectorBlockData
+public sealed partial class CandyCollectorBlockData
 {
     public int primaryX { get; set; }
     public int primaryY { get; set; }
@@ -11,7 +11,4 @@ public sealed class CandyCollectorBlockData
     public int secondaryY { get; set; }
     public Match3TargetItemEnum targetType { get; set; }
     public int amount { get; set; }
-
-    /// <summary>In squares, whichever corner comes first.</summary>
-    public (int Width, int Height) GetSize() => (Math.Abs(secondaryX - primaryX) + 1, Math.Abs(primaryY - secondaryY) + 1);
 }

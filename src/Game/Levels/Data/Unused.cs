@@ -1,0 +1,76 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Levels.Data;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class BoardCandyObstacleItemLimitData
+{
+    /// <summary>Nothing was filled in.</summary>
+    public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
+}
+
+public sealed partial class CandyCollectorBlockData
+{
+    /// <summary>In squares, whichever corner comes first.</summary>
+    public (int Width, int Height) GetSize() => (Math.Abs(secondaryX - primaryX) + 1, Math.Abs(primaryY - secondaryY) + 1);
+}
+
+public partial class CandyLevelData
+{
+    /// <summary>Makes it an empty level. Only the stars stay.</summary>
+    public void Clean()
+    {
+        boardWidth = boardHeight = totalMoves = randomItem = activeBoostersAt = bgId = tutorialMaxLevelNumber = 0;
+        (numberOfDrop, limitBoardItemData, candyInfoData) = (new(), new(), new());
+        targetItems = [];
+        squaresItem = [];
+        ChocoKulfis = [];
+        squareGroupBlocks = [];
+        candyPortalData = [];
+        candyCollectorBlockData = [];
+        IceFreezerBlockData = [];
+        WoodCutterBlocks = [];
+        BlueCartoonBlocks = [];
+        PillerBalloonBlocks = [];
+        tutorialBaseData = [];
+        chocolateBlockItem = [];
+        ChocoKulfiBuckets = [];
+        superRocket = [];
+        transporterObstaclePortals = [];
+        multiBoardBase = [];
+        disabledBoosterTypes = [];
+    }
+
+    /// <summary>Every square begins with a sweet of any colour.</summary>
+    public void SetAllBaseBoard() => squaresItem.ForEach(square => square.dropItemData = new() { dropType = DropItemType.RandomDropColor });
+
+    public void PrintAllObstaclesItem(Log log)
+    {
+        foreach (var (index, square) in squaresItem.Index())
+            foreach (var obstacle in square.obstaclesItemData) log.Info($"Squ : {index} - {obstacle.obstacleType}");
+    }
+
+    /// <summary>The squares that begin with what a goal asks for.</summary>
+    public void PrintTotalDropItemTypeObstacles(Log log)
+    {
+        foreach (var (index, square) in squaresItem.Index())
+        {
+            if (square is not { squareType: SquareEnum.Base, dropItemData.dropType: var drop }) continue;
+            foreach (var _ in targetItems.Where(goal => (int)goal.type == (int)drop)) log.Info($"Squ : {index} - {drop}");
+        }
+    }
+
+    public void PrintPatternItemData(Log log)
+    {
+        foreach (var (index, square) in squaresItem.Index())
+            foreach (var _ in square.spawnPattern?.patternItems ?? []) log.Error($"index :  {index}  has spawn pattern");
+    }
+}
+
+public sealed partial class DropCandyItemLimitData
+{
+    /// <summary>Nothing was filled in.</summary>
+    public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
+}

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Levels;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class LoadLevelFromScriptable
+{
+    public int GetLevelCollectionVersion() => index.Value.versionCode;
+    public long GetLevelCollectionUpdateTime() => index.Value.updateTime;
+
+    public bool IsSuperHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
+        GetLevelDifficulty(number, type) == CandyLevelDifficulty.SuperHardLevel;
+
+    /// <summary>How many levels the index names for somebody.</summary>
+    public int GetDebugLevelCount(CandyLevelTypeEnum type) => GetLevelsInfo(type).Count;
+}
+
+public sealed partial class MovesDownloader
+{
+    public void ClearAllData()
+    {
+        allLevelMoveDict.Clear();
+        IsDataParsed = false;
+    }
+
+    public bool HasJson() => store.Has(Key);
+
+    /// <summary>A designer's sheet as a list of objects. Its first line names the columns.</summary>
+    public static string CSVToJson(string csv)
+    {
+        var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Select(line => line.Split(',')).ToList();
+        return JsonSerializer.Serialize(lines.Skip(1).Select(cells => lines[0].Zip(cells).ToDictionary()));
+    }
+}
+
+public sealed partial class MyMatch3LevelResultTracker
+{
+    /// <summary>The player plays levels that are drawn by chance.</summary>
+    public bool IsRandomModeOn { get; private set; }
+
+    public void Register_RandomMode() => IsRandomModeOn = true;
+
+    /// <summary>Tries on random levels don't count once there are real ones again.</summary>
+    public void CheckMaxLevelRandomModeUpdate(bool isLevelRandom)
+    {
+        if (!IsRandomModeOn || isLevelRandom) return;
+        IsRandomModeOn = false;
+        Reset_TryCount();
+    }
+
+    public int GetWinStreak => Enumerable.Reverse(GetAllResults).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
+
+    /// <summary>How often a level was lost of late.</summary>
+    public int GetLevelFailCount(int level) =>
+        Enumerable.Reverse(GetAllResults).TakeWhile(result => result.ResultLevel >= level)
+            .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);
+}
+
+public sealed partial class MyMockScoreManager
+{
+    public void ClearPlayerPrefData() => prefs.DeleteKey(DBKeys.Level);
+}

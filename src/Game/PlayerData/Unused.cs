@@ -1,0 +1,189 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PlayerData;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public static partial class DBKeys
+{
+    public const string LevelNumberOfAttempts = nameof(LevelNumberOfAttempts);
+    public const string TipLevel = nameof(TipLevel);
+    public const string LifeTimer = nameof(LifeTimer);
+    public const string DataKey = "DataKey_";
+    public const string GrannyMission = "GrannyMissiomEvent";
+    public const string ChristmasOfferLastShowedLevel = "christmasOfferLastShowedLevel";
+    public const string BotUserID = "BotUser";
+    public const string SantasTreasuryEvent = nameof(SantasTreasuryEvent);
+    public const string IsPiggyBankDisplayed = "IsMinigameShowen";
+    public const string IsSaleOfferDisplayed = nameof(IsSaleOfferDisplayed);
+    public const string TotalLivesCanCollect = nameof(TotalLivesCanCollect);
+    public const string isWelcomeRewardCollected = nameof(isWelcomeRewardCollected);
+    public const string notificationData = nameof(notificationData);
+    public const string lastAutoOpenedMonthlyOffer = nameof(lastAutoOpenedMonthlyOffer);
+    public const string SeceratHatCoalHint = nameof(SeceratHatCoalHint);
+    public const string AdToggle = nameof(AdToggle);
+    public const string EmailEntrysForDBDocument = nameof(EmailEntrysForDBDocument);
+    public const string TotalAdImpression = nameof(TotalAdImpression);
+    public const string TotalRewardWatchedCounter = nameof(TotalRewardWatchedCounter);
+    public const int VersionNumberStatic = 0;
+    public const string StoryEpisodeNo = nameof(StoryEpisodeNo);
+    public const string TileMatchLevel = nameof(TileMatchLevel);
+    public const string FIRST_SCENE = "FirstScene";
+    public const string SECOND_SCENE = "SecondScene";
+    public const string LEVEL_SCENE = "LevelScene";
+    public const string MATCH3_SCENE = "Match3Scene";
+}
+
+public sealed partial class GameUtilities
+{
+    public DateTime Now => calendar.Now;
+    public string GetDataEntryDateString => Timers.Text(Now);
+
+    /// <summary>Online, but the services are not up yet.</summary>
+    public bool IsSlowInternet => !IsInternetOff && !cloud.IsInitDone;
+
+    public bool IsUserIdExist => prefs.GetString(DBKeys.UserUniqueIDForDataSave).Trim() != "";
+
+    /// <summary>Up to the last second of the game's present day.</summary>
+    public TimeSpan RemainingTimeInDay => calendar.Now.Date.AddSeconds(24 * 60 * 60 - 1) - calendar.Now;
+
+    /// <summary>Whether two made-up rivals are of one kind and play alike.</summary>
+    public static bool IsDataEqual(BaseBotInitializationData one, BaseBotInitializationData other) => one == other;
+
+    /// <inheritdoc cref="IsEqual(long, long)"/>
+    public static bool IsEqual(DateTime one, DateTime other) => IsEqual(one.Ticks, other.Ticks);
+
+    /// <inheritdoc cref="IsEqual(long, long)"/>
+    public static bool IsEqual(DateTime one, long ticks) => IsEqual(one.Ticks, ticks);
+
+    public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
+
+    /// <summary>As in 0C2A71.</summary>
+    public static string ColorToHex(Colour colour) => $"{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
+
+    public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
+
+    public static bool IsBot(string? userId) =>
+        string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
+
+    /// <summary>What goes with the report of a problem.</summary>
+    public OrderedDictionary<string, string> GetDeviceDetails(string issue)
+    {
+        var machine = options.ReadMachine();
+        return new()
+        {
+            ["Version"] = Version,
+            ["DeviceID"] = machine.Id,
+            ["ISTester"] = options.IsTester ? "1" : "0",
+            ["DeviceName"] = machine.Name,
+            ["DeviceModel"] = machine.Model,
+            ["Issue"] = issue,
+            ["AvailableMemory"] = $"{machine.AvailableMemory}",
+            ["TotalMemory"] = $"{machine.TotalMemory}",
+            ["AdsPlatForm"] = "Bakery",
+        };
+    }
+}
+
+public sealed partial class MyDB
+{
+    public bool IsDefaultLangaugeSet
+    {
+        get => prefs.GetInt(DBKeys.IsDefaultLanguageSet) == 1;
+        set => prefs.SetInt(DBKeys.IsDefaultLanguageSet, value ? 1 : 0);
+    }
+
+    public string GetStringData(string key, string defaultValue = "") => prefs.HasKey(key) ? prefs.GetString(key) : defaultValue;
+    public float GetFloatData(string key) => prefs.GetFloat(key);
+    public void SETDATA(string key, float value) => prefs.SetFloat(key, value);
+    public void SETDATA(string key, string value) => prefs.SetString(key, value);
+
+    /// <summary>The booster whose stock lies under this key; <see cref="RewardTypes.Coal"/> for any other key.</summary>
+    public static RewardTypes GetBoosterType(string key) =>
+        Booster.All.FirstOrDefault(booster => StockKeys[booster.Reward] == key)?.Reward ?? RewardTypes.Coal;
+
+    public bool IsTimerNull(string key) => timers.End(key) is null;
+
+    /// <summary>A timer that was never set has not expired.</summary>
+    public bool IsTimerExpired(string key) => timers.End(key) <= calendar.Now;
+
+    /// <summary>Forgets everything and begins as a new player, in one write.</summary>
+    public void ResetDatabase() => prefs.InOneWrite(() =>
+    {
+        var before = StockKeys.Keys.ToDictionary(kind => kind, GetRewardData);
+        prefs.DeleteAll();
+        FirstRun.Begin(prefs, balance, variables.FreeBoosterAmount, calendar.Now);
+        prefs.AfterWrite(() =>
+        {
+            foreach (var (kind, amount) in before) TellAmount(kind, GetRewardData(kind), amount);
+            Enum.GetNames<TimerKeys>().ForEach(timers.UpdateTimer.Raise);
+        });
+    });
+
+    public bool IsFreeBooster(RewardTypes kind) => availableFreeBoosters.Contains(kind);
+    public void OnUseFreeBooster(RewardTypes kind) => availableFreeBoosters.Remove(kind);
+}
+
+public sealed partial class Timers
+{
+    /// <summary>What is left, for whoever asks every second instead of following it. The text has only minutes and seconds.</summary>
+    public (string Text, bool IsFinished, (int Days, int Hours, int Minutes, int Seconds) Left) GetTimer(string key)
+    {
+        if (prefs.GetString(key) == "") return ("00", true, default);
+        if (End(key) is not { } end) return ("", true, default);
+        var now = calendar.Now;
+        var left = end > now ? DateSubstractor.GetTimeFromTwoDates(end, now) : default;
+        return ($"{TimerTexts.FormatDuration(left.Minutes, left.Seconds)} ", left == default, left);
+    }
+
+    public void ResetTimer(string key) => prefs.DeleteKey(key);
+
+    /// <summary>
+    /// Follows a stored timer for as long as <paramref name="life"/> lasts, also when it is given another end, or set again after it
+    /// was over.
+    /// </summary>
+    /// <param name="over">Runs when it has run out; at once when it is not running now.</param>
+    /// <param name="tick">Runs every second, with what is left.</param>
+    /// <param name="deleteTimerOnComplete">Forgets the stored end after <paramref name="over"/>, unless that has set a new one.</param>
+    public Vexo_BaseTimer RunTimer(
+        string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
+    {
+        var timer = new Vexo_BaseTimer(calendar, clock, log, life, Complete, tick);
+        UpdateTimer.Listen(changed =>
+        {
+            if (changed == key) UpdateTargetDate();
+        }, timer.Life);
+        UpdateTargetDate();
+        return timer;
+
+        void UpdateTargetDate()
+        {
+            var isUnreadable = prefs.GetString(key) is not "" and var text && Parse(text) is null;
+            if (Left(key) is var left && left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
+            else if (isUnreadable) timer.StopTimer();
+            else timer.TimerCompleted();
+        }
+
+        void Complete()
+        {
+            over?.Invoke();
+            if (deleteTimerOnComplete && Left(key) == TimeSpan.Zero) ResetTimer(key);
+        }
+    }
+}
+
+public sealed partial class TutorialManager
+{
+    public void ResetTutorial(TutorialDataType tutorial)
+    {
+        var finished = Read();
+        if (finished.Remove(tutorial.ToString())) Write(finished);
+    }
+}
+
+public sealed partial class Vexo_BaseTimer
+{
+    public bool IsRunning => routine is { IsRunning: true };
+}
