@@ -35,13 +35,6 @@ public sealed class Playing(Clip clip, Clock clock, Life? life = null)
             moment.Run();
     }
 
-    /// <summary>Ends the clip now and forgets what waits for it.</summary>
-    public void Stop()
-    {
-        isStopped = true;
-        foreach (var moment in waiting) moment.Cancel();
-    }
-
     private Playing Wait(double time, Action run)
     {
         if (isStopped) throw new InvalidOperationException($"The clip {Clip.Name} has already ended: add marks right after starting it.");

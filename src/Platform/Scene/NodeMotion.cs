@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Scene;
 /// How a node moves, as a sentence: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It ends with the node. Where two
 /// sentences move the same thing, the newer one takes over.
 /// </summary>
-public sealed class NodeMotion : Motion
+public sealed partial class NodeMotion : Motion
 {
     internal long Number { get; }
 
@@ -49,54 +49,6 @@ public sealed class NodeMotion : Motion
                 node.Place = Vector2.Lerp(from, to, (float)t) - new Vector2(0, (float)(4 * height * hop * (1 - hop)));
             };
         });
-    }
-
-    /// <summary>Moves on a bow that is drawn towards <paramref name="control"/>.</summary>
-    public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
-        Write(Moving.Place, seconds, ease, () =>
-    {
-        var from = node.Place;
-        return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
-    });
-
-    /// <summary>To a point of the surface, wherever the node's parent is.</summary>
-    public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
-    {
-        var from = node.Place;
-        return t => node.Place = Vector2.Lerp(from, PlaceAt(target), (float)t);
-    });
-
-    /// <summary>Both points are those of the surface.</summary>
-    public NodeMotion CurveToGlobal(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
-        Write(Moving.Place, seconds, ease, () =>
-        {
-            var from = node.Place;
-            return t => node.Place = Route.GetBezierPosition(from, PlaceAt(control), PlaceAt(target), (float)t);
-        });
-
-    // Each of these four puts the node there at once, and brings it back to how it stood.
-    public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
-    {
-        (var home, node.Place) = (node.Place, new(x, y));
-        return MoveTo(home.X, home.Y, seconds, ease);
-    }
-
-    public NodeMotion CurveFrom(Vector2 control, Vector2 start, double seconds, Easer? ease = null)
-    {
-        (var home, node.Place) = (node.Place, start);
-        return CurveTo(control, home, seconds, ease);
-    }
-
-    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
-    {
-        (var home, node.Stretch) = (node.Stretch, new(width, height));
-        return ScaleTo(home.X, home.Y, seconds, ease);
-    }
-
-    public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
-    {
-        (var home, node.Turn) = (node.Turn, degrees);
-        return RotateTo(home, seconds, ease);
     }
 
     /// <summary>Moves along a route in the parent's units, evenly but for the ease.</summary>
@@ -182,8 +134,6 @@ public sealed class NodeMotion : Motion
         base.Loop(times);
         return this;
     }
-
-    private Vector2 PlaceAt(Vector2 surface) => node.Parent is { } parent ? parent.ToLocal(surface) - node.Anchor * parent.Size : surface;
 
     private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
     {

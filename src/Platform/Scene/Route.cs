@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>A curved way from one point to another, walked at an even pace.</summary>
-public sealed class Route
+public sealed partial class Route
 {
     private const int StepsPerCurve = 24;
 
@@ -25,10 +25,6 @@ public sealed class Route
         var s = 1 - t;
         return s * s * s * from + 3 * s * s * t * leaveTowards + 3 * s * t * t * arriveFrom + t * t * t * to;
     }
-
-    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a simple bow that is drawn towards <paramref name="bend"/>.</summary>
-    public static Vector2 GetBezierPosition(Vector2 from, Vector2 bend, Vector2 to, float t) =>
-        Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
 
     /// <summary>A smooth way through all the points.</summary>
     public static Route Through(params IReadOnlyList<Vector2> stops)

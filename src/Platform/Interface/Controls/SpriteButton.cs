@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>Any picture as a button: a chest, a thing in a room. It shrinks under the finger instead of sinking.</summary>
-public class SpriteButton : Button
+public partial class SpriteButton : Button
 {
     private static readonly Colour Shade = Colour.Of("#00000080");
 
@@ -16,12 +16,6 @@ public class SpriteButton : Button
 
     public SpriteButton(Picture picture, bool isCloseButton = false) : base(picture) =>
         (Sound, Corner, Content.Y) = (isCloseButton ? "UiClose" : "ButtonTap", 32, 0);
-
-    public void EnableButton()
-    {
-        IsEnabled = true;
-        Set(ref isShaded, false);
-    }
 
     public void DisableButton(bool changesColour = true)
     {

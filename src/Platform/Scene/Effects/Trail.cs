@@ -21,8 +21,6 @@ public sealed class Trail(Func<Vector2?> where) : Node
     private readonly SKPoint[] outline = new SKPoint[2 * MostPoints];
     private int count;
 
-    public void Clear() => count = 0;
-
     protected override void Paint(Painter painter)
     {
         var now = Clock.Now;

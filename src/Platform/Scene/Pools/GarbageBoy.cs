@@ -5,10 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>Bins of copies by their names, for things that come and go too often to be made anew each time.</summary>
-public sealed class GarbageBoy
+public sealed partial class GarbageBoy
 {
-    public int CountAllPooled => recycleCollection.Values.Sum(bin => bin.CountPooled);
-
     private readonly OrderedDictionary<string, GarbageBoyRecycleBin> recycleCollection = [];
     private readonly Clock clock;
     private readonly Log log;
@@ -56,11 +54,6 @@ public sealed class GarbageBoy
 
     /// <summary>A copy that comes back sooner is left alone by then: somebody else may have it.</summary>
     public void DespawnThisAfterDelay(Node copy, double delayInSeconds) => clock.After(delayInSeconds, () => DespawnThis(copy), copy.Life);
-
-    public void RecycleAll() => Bins().ForEach(bin => bin.RecycleAll());
-
-    /// <summary>Only the bins stay that are meant for every scene.</summary>
-    public void SceneChangeDetected() => Bins().FindAll(bin => !bin.PersistBetweenScenes).ForEach(RemoveRecycleBin);
 
     private List<GarbageBoyRecycleBin> Bins() => [.. recycleCollection.Values];
 

@@ -2,7 +2,7 @@ namespace Dornapel.Platform.Scene;
 
 /// <summary>Copies of one thing that are used again and again. Each comes out as if it were new.</summary>
 /// <param name="make">Makes a copy.</param>
-public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
+public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 {
     public string Name => name;
 
@@ -33,10 +33,6 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public event Action<Node>? OnDespawnedEvent;
 
-    public int CountPooled => idle.Count;
-
-    public int CountSpawned => spawned.Count;
-
     private readonly List<Node> idle = [];
     private readonly HashSet<Node> spawned = [];
     private double lastCullTime = double.NegativeInfinity;
@@ -59,8 +55,6 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public bool IsSpawned(Node copy) => spawned.Contains(copy);
 
-    public List<Node> GetSpawned() => [.. spawned];
-
     public List<Node> GetPooled() => [.. idle];
 
     /// <summary>Takes the copy off the stage and ends what belongs to it. One that was removed meanwhile is forgotten.</summary>
@@ -73,18 +67,10 @@ public sealed class GarbageBoyRecycleBin(string name, Func<Node> make)
         OnDespawnedEvent?.Invoke(copy);
     }
 
-    public void RecycleAll() => GetSpawned().ForEach(DespawnThis);
-
     /// <summary>Ends the idle copies. Those that are out stay so.</summary>
     public void ClearTrashesOfBin()
     {
         while (idle.Count > 0) Take().Remove();
-    }
-
-    public void DestroyAll()
-    {
-        RecycleAll();
-        ClearTrashesOfBin();
     }
 
     /// <summary>Ends half of the surplus and one more, so that no frame has all the work.</summary>

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>The texts of one language, as they stand in its file: an object of keys and texts.</summary>
-public sealed class Translation
+public sealed partial class Translation
 {
     // The mark of the marks comes last, or an escaped "&lt;" would be unescaped twice.
     private static readonly (string Written, string Meant)[] Entities =
@@ -37,15 +37,9 @@ public sealed class Translation
         }
     }
 
-    /// <summary>The key itself when the table lacks it.</summary>
-    public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
-
     /// <summary>A line for the log: what the table has under a key.</summary>
     public string FindWordKey(string findWord) =>
         texts.TryGetValue(findWord, out var text) ? $"FindWord: {text}" : $" not found word: {findWord}";
-
-    public IEnumerable<string> GetKeysWithPrefix(string prefix) =>
-        texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
 
     private void Take(JsonProperty entry)
     {

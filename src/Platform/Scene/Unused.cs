@@ -1,0 +1,98 @@
+using System.Numerics;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Scene;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class GarbageBoy
+{
+    public int CountAllPooled => recycleCollection.Values.Sum(bin => bin.CountPooled);
+    public void RecycleAll() => Bins().ForEach(bin => bin.RecycleAll());
+
+    /// <summary>Only the bins stay that are meant for every scene.</summary>
+    public void SceneChangeDetected() => Bins().FindAll(bin => !bin.PersistBetweenScenes).ForEach(RemoveRecycleBin);
+}
+
+public sealed partial class GarbageBoyRecycleBin
+{
+    public int CountPooled => idle.Count;
+    public int CountSpawned => spawned.Count;
+    public List<Node> GetSpawned() => [.. spawned];
+    public void RecycleAll() => GetSpawned().ForEach(DespawnThis);
+
+    public void DestroyAll()
+    {
+        RecycleAll();
+        ClearTrashesOfBin();
+    }
+}
+
+public sealed partial class NodeMotion
+{
+    /// <summary>Moves on a bow that is drawn towards <paramref name="control"/>.</summary>
+    public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
+        Write(Moving.Place, seconds, ease, () =>
+    {
+        var from = node.Place;
+        return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
+    });
+
+    /// <summary>To a point of the surface, wherever the node's parent is.</summary>
+    public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    {
+        var from = node.Place;
+        return t => node.Place = Vector2.Lerp(from, PlaceAt(target), (float)t);
+    });
+
+    /// <summary>Both points are those of the surface.</summary>
+    public NodeMotion CurveToGlobal(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
+        Write(Moving.Place, seconds, ease, () =>
+        {
+            var from = node.Place;
+            return t => node.Place = Route.GetBezierPosition(from, PlaceAt(control), PlaceAt(target), (float)t);
+        });
+
+    // Each of these four puts the node there at once, and brings it back to how it stood.
+    public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
+    {
+        (var home, node.Place) = (node.Place, new(x, y));
+        return MoveTo(home.X, home.Y, seconds, ease);
+    }
+
+    public NodeMotion CurveFrom(Vector2 control, Vector2 start, double seconds, Easer? ease = null)
+    {
+        (var home, node.Place) = (node.Place, start);
+        return CurveTo(control, home, seconds, ease);
+    }
+
+    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
+    {
+        (var home, node.Stretch) = (node.Stretch, new(width, height));
+        return ScaleTo(home.X, home.Y, seconds, ease);
+    }
+
+    public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
+    {
+        (var home, node.Turn) = (node.Turn, degrees);
+        return RotateTo(home, seconds, ease);
+    }
+
+    private Vector2 PlaceAt(Vector2 surface) => node.Parent is { } parent ? parent.ToLocal(surface) - node.Anchor * parent.Size : surface;
+}
+
+public sealed partial class Route
+{
+    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a simple bow that is drawn towards <paramref name="bend"/>.</summary>
+    public static Vector2 GetBezierPosition(Vector2 from, Vector2 bend, Vector2 to, float t) =>
+        Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+}
+
+public sealed partial class Translation
+{
+    /// <summary>The key itself when the table lacks it.</summary>
+    public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
+
+    public IEnumerable<string> GetKeysWithPrefix(string prefix) =>
+        texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
+}
