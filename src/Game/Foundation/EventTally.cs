@@ -1,15 +1,12 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>Counts in lists that hold each name, or each kind of reward, once.</summary>
-public static class EventTally
+public static partial class EventTally
 {
     public static void AddCountToEventData(this List<EventCountData> list, string name) => list.IncrementEventData(name, 1);
 
     public static void IncrementEventData(this List<EventCountData> list, string name, int increment) =>
         list.Entry(name).Event_Count += increment;
-
-    public static void ModifyCountToEventData(this List<EventCountData> list, string name, int count) =>
-        list.Entry(name).Event_Count = count;
 
     public static void ReplaceIfGreaterThenEventData(this List<EventCountData> list, string name, int count)
     {

@@ -6,7 +6,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>A table of figures that can be tuned without touching the code: names with their values.</summary>
-public sealed class GameConfigManager
+public sealed partial class GameConfigManager
 {
     private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
@@ -51,22 +51,6 @@ public sealed class GameConfigManager
     public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
 
     public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, Utils.TryGetFloatParse);
-
-    /// <summary>Always a new list, which the caller may change.</summary>
-    public List<T> GetListConfiguration<T>(string name, IEnumerable<T> defaultValue) =>
-        Read(name, [.. defaultValue], (string text, out List<T> list) =>
-        {
-            try
-            {
-                list = JsonSupport.LoadFromString<List<T>>(text);
-                return true;
-            }
-            catch (JsonException)
-            {
-                list = [];
-                return false;
-            }
-        });
 
     private delegate bool Parse<T>(string text, out T value);
 

@@ -6,7 +6,6 @@ namespace Dornapel.Game.Foundation;
 /// </summary>
 public sealed partial class Globalvariables
 {
-    public const uint VersionNumberStatic = 2;
     public const int StartingGold = 500;
     public const int MaxPlayableLevel = 100;
     public const int PiggyBankCoinGainAmount = 100;
@@ -59,7 +58,6 @@ public sealed partial class Globalvariables
     public int ExtraBoosterInMatch3SceneViaAd { get; set; } = 1;
 
     public int ExtraMoveInLevelStartExtraMovePopup { get; set; } = 3;
-
 
     /// <summary>Percent off in the shop.</summary>
     public int DiscountValue { get; set; }

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Foundation;
 /// Switches that can be turned for players who have the game already. A file beside the game has them from the start, and what a
 /// server last handed out lies over that; whatever makes no sense leaves the built-in value.
 /// </summary>
-public sealed class RemoteConfiguration
+public sealed partial class RemoteConfiguration
 {
     public const string File = "remote-configuration.json";
 
@@ -26,12 +26,9 @@ public sealed class RemoteConfiguration
 
     public bool CanShowBannerAd => Values.GetBoolConfiguration("BannerAdConfig", true);
     public bool IsBubbleAdAvalible => Values.GetBoolConfiguration("BubbleGenerateConfig", false);
-    public bool CanShowStartingInterstialAd => Values.GetBoolConfiguration("InterstialAdAtStartConfig", true);
-    public bool CanShowStartingInterstialAdFirstTime => Values.GetBoolConfiguration("InterstialAdAtStartFirstTimeConfig", true);
     public bool CanShowInterstialOnPopup => Values.GetBoolConfiguration("InterstialAdShowOnPopupConfig", true);
     public bool CanShowAppOpenStartAd => Values.GetBoolConfiguration("OpenAppAdAtGameStartConfig", true);
     public bool CanShowAppOpenAd => Values.GetBoolConfiguration("OpenAppAdConfig", true);
-    public bool isStartingFlowAvalible => Values.GetBoolConfiguration("StartingFlowConfig", false);
 
     /// <summary>Seconds between two interstitials.</summary>
     public int InterstialWait => Positive("InterstialConfig", 60);

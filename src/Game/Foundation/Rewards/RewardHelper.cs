@@ -1,16 +1,11 @@
 namespace Dornapel.Game.Foundation;
 
-public static class RewardHelper
+public static partial class RewardHelper
 {
-    private const string TimeString = "min";
-
     /// <summary>So much of these is a time in which they are unlimited, and no number of pieces.</summary>
     private static readonly RewardTypes[] onlyTimers =
         [RewardTypes.Unlimited_FlyingWhisk, RewardTypes.Unlimited_TNTAndKnife, RewardTypes.Unlimited_MagicBowl, RewardTypes.Unlimited_Life];
 
     /// <summary>Whether the amount of this kind is minutes.</summary>
     public static bool IsMinutes(this RewardTypes kind) => onlyTimers.Contains(kind);
-
-    /// <summary>What follows the amount, with no space between.</summary>
-    public static string GetRewardPostfix(this RewardTypes kind) => kind.IsMinutes() ? TimeString : "";
 }

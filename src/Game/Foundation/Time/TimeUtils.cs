@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-public static class TimeUtils
+public static partial class TimeUtils
 {
     /// <summary>Whole seconds since the start of 1970, the nearest ones.</summary>
     public static long DateTimeToSeconds(DateTime time) => (long)Math.Round((time - DateTime.UnixEpoch).TotalSeconds);
@@ -8,10 +8,6 @@ public static class TimeUtils
     public static DateTime SecondsToDateTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
     public static DateTime SecondsToLocalDateTime(long seconds) => SecondsToDateTime(seconds).ToLocalTime();
-
-    public static long DateTimeToMilliseconds(DateTime time) => (long)Math.Round((time - DateTime.UnixEpoch).TotalMilliseconds);
-
-    public static DateTime MillisecondsToDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>As in 0:59, 10:00 and 1:00:00.</summary>
     public static string SecondsToString(long time, string separator = ":")

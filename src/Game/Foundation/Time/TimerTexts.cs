@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>Spans of time as the player reads them.</summary>
-public static class TimerTexts
+public static partial class TimerTexts
 {
     /// <param name="separator">Between the numbers, in place of the form's own colon or blank.</param>
     /// <param name="indicators">After days, hours, minutes and seconds, in place of d, h, m and s.</param>
@@ -28,16 +28,6 @@ public static class TimerTexts
             _ => "",
         };
     }
-
-    /// <summary>As in 05:09.</summary>
-    public static string FormatDuration(int large, int small) => $"{large:D2}:{small:D2}";
-
-    /// <summary>Whole minutes, as in "90 Mins"; a dash when no time is left.</summary>
-    public static string FormatMins(TimeSpan left) => left > TimeSpan.Zero ? $"{(int)left.TotalMinutes} Mins" : "-";
-
-    /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
-    public static string FormatMinutesSmart(int minutes) =>
-        string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));
 
     /// <summary>Where there is little room: 45m, 1h 30m, 1d.</summary>
     public static string FormatMinutesShort(int minutes) => string.Join(" ", PartsOf(minutes).Select(part => $"{part.Count}{part.Unit}"));

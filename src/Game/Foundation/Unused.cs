@@ -1,0 +1,177 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Foundation;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public static partial class AwaitHelper
+{
+    public static async Task<bool> TryCatch(this Task task, string context, Log log)
+    {
+        try
+        {
+            await task;
+            return true;
+        }
+        catch (Exception e)
+        {
+            log.Error($"[AwaitHelper] Exception in {context}", e);
+            throw;
+        }
+    }
+
+    public static async Task<T> TryCatch<T>(this Task<T> task, string context, Log log)
+    {
+        await TryCatch((Task)task, context, log);
+        return await task;
+    }
+}
+
+public static partial class EventTally
+{
+    public static void ModifyCountToEventData(this List<EventCountData> list, string name, int count) =>
+        list.Entry(name).Event_Count = count;
+}
+
+public sealed partial class GameConfigManager
+{
+    /// <summary>Always a new list, which the caller may change.</summary>
+    public List<T> GetListConfiguration<T>(string name, IEnumerable<T> defaultValue) =>
+        Read(name, [.. defaultValue], (string text, out List<T> list) =>
+        {
+            try
+            {
+                list = JsonSupport.LoadFromString<List<T>>(text);
+                return true;
+            }
+            catch (JsonException)
+            {
+                list = [];
+                return false;
+            }
+        });
+}
+
+public sealed partial class Globalvariables
+{
+    public const uint VersionNumberStatic = 2;
+}
+
+public static partial class JsonSupport
+{
+    /// <summary>No text, or "null", gives the default, or else a new record.</summary>
+    /// <exception cref="JsonException">The text is no such record.</exception>
+    public static T LoadFromString<T>(string? text, T? defaultValue = null) where T : class, new() =>
+        (string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<T>(text, Compact)) ?? defaultValue ?? new();
+}
+
+public static partial class LumoExtensionsMethods
+{
+    public static bool ParseBoolean(this string? text, bool defaultValue = false) => text?.Trim().ToLowerInvariant() switch
+    {
+        "true" or "yes" => true,
+        "false" or "no" => false,
+        _ => defaultValue,
+    };
+
+    public static bool IsApproximately(this float a, float b, float tolerance) => Math.Abs(a - b) < tolerance;
+
+    /// <summary>So many by chance, in the list's order; all when there are too few.</summary>
+    public static IReadOnlyList<T> SelectSample<T>(this IReadOnlyList<T> list, int sampleCount, Dice dice)
+    {
+        if (list.Count < sampleCount) return list;
+        var sample = new List<T>();
+        for (var i = 0; sample.Count < sampleCount; i++)
+        {
+            if (dice.Next() * (list.Count - i) <= sampleCount - sample.Count) sample.Add(list[i]);
+        }
+        return sample;
+    }
+
+    /// <summary>Turns weights into running totals, in place.</summary>
+    public static void ConvertToWeightedArray(this IList<int> weights)
+    {
+        for (var i = 1; i < weights.Count; i++) weights[i] += weights[i - 1];
+    }
+
+    /// <summary>A place among running totals, the likelier the greater its step; -1 when there are several and all are 0.</summary>
+    public static int GetRandomWeightedIndex(this IReadOnlyList<int> totals, Dice dice) =>
+        totals.Count == 1 ? 0 : dice.PickWeighted([.. totals.Select((total, i) => i == 0 ? total : total - totals[i - 1])]);
+
+    public static int GetRandomSeed(this Dice dice) => dice.Next(100_000);
+
+    public static Moment CallAfterNFrame(this Clock clock, int frameCount, Action callback, Life? life = null) =>
+        clock.After(frameCount * Clock.Frame, callback, life);
+
+    /// <summary>The names from the root down to the node, as in "Panels/Shop/Close".</summary>
+    public static string GetHierarchyPath(this Node node)
+    {
+        var name = node.Name != "" ? node.Name : node.GetType().Name;
+        return node.Parent is { } parent ? $"{parent.GetHierarchyPath()}/{name}" : name;
+    }
+}
+
+public sealed partial class RemoteConfiguration
+{
+    public bool CanShowStartingInterstialAd => Values.GetBoolConfiguration("InterstialAdAtStartConfig", true);
+    public bool CanShowStartingInterstialAdFirstTime => Values.GetBoolConfiguration("InterstialAdAtStartFirstTimeConfig", true);
+    public bool isStartingFlowAvalible => Values.GetBoolConfiguration("StartingFlowConfig", false);
+}
+
+public partial record RewardDataScriptable
+{
+    /// <summary>Null beyond the ends of the list.</summary>
+    public RewardDataType? Item(int index) => index >= 0 && index < giveRewards.Count ? giveRewards[index] : null;
+}
+
+public readonly partial record struct RewardDataType
+{
+    /// <summary>The amount in full, as a pack's card has it: 250, or 01h:30m of an unlimited kind.</summary>
+    [JsonIgnore]
+    public string AmountString =>
+        SelectRewardType.IsMinutes() ? TimerTexts.FormatMinutesSmart(Amount) : Amount.ToString(CultureInfo.InvariantCulture);
+}
+
+public static partial class RewardHelper
+{
+    private const string TimeString = "min";
+
+    /// <summary>What follows the amount, with no space between.</summary>
+    public static string GetRewardPostfix(this RewardTypes kind) => kind.IsMinutes() ? TimeString : "";
+}
+
+public static partial class TimeUtils
+{
+    public static long DateTimeToMilliseconds(DateTime time) => (long)Math.Round((time - DateTime.UnixEpoch).TotalMilliseconds);
+    public static DateTime MillisecondsToDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+}
+
+public static partial class TimerTexts
+{
+    /// <summary>As in 05:09.</summary>
+    public static string FormatDuration(int large, int small) => $"{large:D2}:{small:D2}";
+
+    /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
+    public static string FormatMinutesSmart(int minutes) =>
+        string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));
+}
+
+public sealed partial class Timestamp
+{
+    public DateTime GetServerDateTime => TimeUtils.SecondsToDateTime(GetServerTimeInSeconds);
+}
+
+public static partial class Utils
+{
+    /// <summary>Reads "31/12/2025 23:59:00"; any other text means now.</summary>
+    public static DateTime GetDateTimeParse(string? text, Timestamp clock) =>
+        DateTime.TryParseExact(text, "dd/MM/yyyy HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+            ? time
+            : clock.GetServerDateTime;
+}
