@@ -9,7 +9,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 namespace Dornapel.Game.Blocks;
 
 /// <summary>The ice on the ground, and the pieces that lie in it. A piece is collected once no ice is left over it.</summary>
-public sealed class MyChocoKulfiManager : IHiddenPieces
+public sealed partial class MyChocoKulfiManager : IHiddenPieces
 {
     private const Match3TargetItemEnum PieceGoal = Match3TargetItemEnum.ChocoKulfi;
 
@@ -70,10 +70,6 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
         iceObstacleModels[square.Pos] = Create(type);
         level.Limits.Obstacles.AddToCounter(iceObstacleModels[square.Pos].Kind.Family);
     }
-
-    /// <summary>No bucket freezes the square until the hold is released.</summary>
-    public Hold LockIce(MyBoardItemSquarePosition pos, string owner) =>
-        (iceLocks.GetValueOrDefault(pos) ?? (iceLocks[pos] = new(level.Clock))).Take(owner);
 
     public bool IsIceLocked(MyBoardItemSquarePosition pos) => iceLocks.GetValueOrDefault(pos) is { Any: true };
 

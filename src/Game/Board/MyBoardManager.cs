@@ -8,7 +8,7 @@ namespace Dornapel.Game.Board;
 /// The squares of one play. Around the board lies a margin of holes, so that looking at a neighbour never fails.
 /// Enumerating it gives the squares of the area in play.
 /// </summary>
-public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
+public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 {
     /// <summary>Squares of margin on every side.</summary>
     public const int AllocationOffset = 6;
@@ -74,14 +74,6 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// </summary>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
         new((int)Math.Ceiling(x - 0.5), (int)Math.Ceiling(y - 0.5));
-
-    /// <summary>Adds a square of the area in play that the list lacks. False for a hole.</summary>
-    public bool TryAdd(List<MyBoardItemSquarePosition> list, MyBoardItemSquarePosition pos)
-    {
-        if (list.Contains(pos) || !ValidatePosition(pos) || !this[pos].IsBase) return false;
-        list.Add(pos);
-        return true;
-    }
 
     public Hold LockSquare(MyBoardItemSquarePosition pos, string owner) => this[pos].Locks.Take(owner);
 

@@ -1,46 +1,10 @@
 using static Dornapel.Game.Board.Match3TargetItemEnum;
-using Drop = Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Board;
 
 /// <summary>What counts for a goal, as the editor's counters see it.</summary>
-public static class TargetItemExtensions
+public static partial class TargetItemExtensions
 {
     /// <summary>One of the six plain colours.</summary>
     public static bool CheckIsColorType(this Match3TargetItemEnum goal) => goal is >= BlueColor and <= RedColor;
-
-    public static bool IsDropType(this Match3TargetItemEnum goal) =>
-        goal.CheckIsColorType() || goal is BlueCup or Bomb or Rocket or MultiColorBooster or Propeller or AnyPowerUp
-            or PinkFruit or Boomerang or Balloon or Penguin or LeafAndTeddy;
-
-    public static bool IsBlockType(this Match3TargetItemEnum goal) =>
-        goal is ChocoKulfi or MilkBottle or JamCups or StraberryPie or PurpleChocolate or FlowerSeed or HenBlock or BlueCartoon;
-
-    public static bool IsPowerUp(this Match3TargetItemEnum goal) => goal is Bomb or Rocket or AnyPowerUp;
-
-    public static bool IsTargetSwappable(this Match3TargetItemEnum goal) => goal is (>= None and <= RedColor) or Boomerang or Balloon;
-
-    /// <summary>Only <see cref="Drop.None"/> for a goal that no drop on the board stands for.</summary>
-    public static List<Drop> GetDropTargetType(this Match3TargetItemEnum goal) => goal switch
-    {
-        BlueCup or BlueCup2 => [Drop.BlueCup],
-        Rocket => [Drop.RocketHorizontal, Drop.RocketVertical],
-        AnyPowerUp => [Drop.RocketHorizontal, Drop.RocketVertical, Drop.MultiColorBooster, Drop.FourSideRocket, Drop.Bomb, Drop.Propeller],
-        _ when goal != MultiColorBooster && goal.IsDropType() =>
-            [.. DropKinds.Everything.Where(kind => kind.Goal == goal).Select(kind => kind.Type)],
-        _ => [Drop.None],
-    };
-
-    /// <summary>The thinnest layer first.</summary>
-    public static List<ObstacleItemType> GetObstacleTargetType(this Match3TargetItemEnum goal) => goal switch
-    {
-        None or Clock => [],
-        IceLayer => [.. LayersOf(IceCubeLayer), .. LayersOf(IceLayer), .. LayersOf(IceLayer2)],
-        IceLayer2 => [.. LayersOf(IceLayer), .. LayersOf(IceLayer2), .. LayersOf(IceCubeLayer)],
-        SimpleBox or WoodenBox or CrossRope => [.. LayersOf(goal).OrderBy(type => ObstacleKinds.Get(type).Durability)],
-        _ => [.. LayersOf(goal)],
-    };
-
-    private static IEnumerable<ObstacleItemType> LayersOf(Match3TargetItemEnum goal) =>
-        Enum.GetValues<ObstacleItemType>().Where(type => type.GetTargetTypeForObstacle() == goal);
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Engine;
 
 /// <summary>What still moves on the board. It is at rest when nobody holds it.</summary>
-public sealed class BoardAnimationTrackMaster(Clock clock, Log log)
+public sealed partial class BoardAnimationTrackMaster(Clock clock, Log log)
 {
     /// <summary>Game time after which a hold counts as stuck.</summary>
     private const double LongHold = 10;
@@ -29,11 +29,6 @@ public sealed class BoardAnimationTrackMaster(Clock clock, Log log)
         maxCounter = Math.Max(maxCounter, raisedAnimations.Count + 1);
         return raisedAnimations.Take(owner);
     }
-
-    public int GetAssignedAnimaitonCount() => raisedAnimations.Count;
-
-    /// <summary>The most that ever moved at once in this play.</summary>
-    public int GetMaxCount() => maxCounter;
 
     /// <summary>All that keeps the board from resting, a line each.</summary>
     public string PrintAnims() => string.Join('\n', Current.Select(hold => hold.Owner));

@@ -3,41 +3,10 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.Board;
 
 /// <summary>Questions about a kind of drop that may come from a file or an editor: any number gets an answer.</summary>
-public static class CandyDropItemTypeExtensions
+public static partial class CandyDropItemTypeExtensions
 {
     public static bool CheckColorAt(this DropItemType type) => type is >= BlueColor and <= RedColor;
-
-    public static bool CheckBoomerangAt(this DropItemType type) => type is >= Boomerang1 and <= Boomerang6;
-
-    public static bool CheckBalloonAt(this DropItemType type) => type is >= FlyBalloon1 and <= FlyBalloon6;
-
-    public static bool CheckColorCandyAt(this DropItemType type) => type.ToColor().CheckColorAt();
-
-    /// <summary>Whether the two match.</summary>
-    public static bool CheckCollectableAt(this DropItemType one, DropItemType other) =>
-        one.CheckColorCandyAt() && one.ToColor() == other.ToColor();
-
-    public static bool IsPowerUp(this DropItemType type) => type is Bomb or MultiColorBooster or Propeller || type.IsAnyKindOfRocket();
-
-    public static bool IsAnyKindOfRocket(this DropItemType type) => type is RocketHorizontal or RocketVertical or FourSideRocket;
-
-    // Each keeps the colour, and leaves any other kind as it is.
-    public static DropItemType ToColor(this DropItemType type) => type.BoomerangToColor().BalloonToColor();
-    public static DropItemType ColorToBoomerang(this DropItemType type) => type.CheckColorAt() ? Boomerang1 + (type - BlueColor) : type;
     public static DropItemType ColorToBalloon(this DropItemType type) => type.CheckColorAt() ? FlyBalloon1 + (type - BlueColor) : type;
-    public static DropItemType BoomerangToColor(this DropItemType type) => type.CheckBoomerangAt() ? BlueColor + (type - Boomerang1) : type;
-    public static DropItemType BoomerangToBallon(this DropItemType type) =>
-        type.CheckBoomerangAt() ? FlyBalloon1 + (type - Boomerang1) : type;
-    public static DropItemType BalloonToColor(this DropItemType type) => type.CheckBalloonAt() ? BlueColor + (type - FlyBalloon1) : type;
-    public static DropItemType BalloonToBoomerang(this DropItemType type) =>
-        type.CheckBalloonAt() ? Boomerang1 + (type - FlyBalloon1) : type;
-
-    public static Match3TargetItemEnum GetTargetItemTypeForDropType(this DropItemType type) => type switch
-    {
-        BlueCup => Match3TargetItemEnum.BlueCup2,
-        FourSideRocket => Match3TargetItemEnum.Rocket,
-        _ => DropKinds.Exists(type) ? DropKinds.Get(type).Goal : Match3TargetItemEnum.None,
-    };
 
     /// <summary>What a quest calls it, in English.</summary>
     public static string GetNameFromDropType(this DropItemType type) => type switch
@@ -48,15 +17,5 @@ public static class CandyDropItemTypeExtensions
         MultiColorBooster => "Magic Ball",
         Propeller => "Flying Whisk",
         _ => "-",
-    };
-
-    /// <summary>What has no leap of its own flies like a propeller.</summary>
-    public static JumpObjType GetJumpType(this DropItemType type) => type switch
-    {
-        Bomb => JumpObjType.Bomb,
-        RocketHorizontal => JumpObjType.RocketHorizontal,
-        RocketVertical => JumpObjType.RocketVertical,
-        MultiColorBooster => JumpObjType.MultiColorBooster,
-        _ => JumpObjType.Propeller,
     };
 }

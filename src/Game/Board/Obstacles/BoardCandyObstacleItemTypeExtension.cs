@@ -3,7 +3,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 namespace Dornapel.Game.Board;
 
 /// <summary>Questions about a kind of obstacle, those on edges and on the ground too: any number gets an answer.</summary>
-public static class BoardCandyObstacleItemTypeExtension
+public static partial class BoardCandyObstacleItemTypeExtension
 {
     /// <summary>
     /// The first of its group of ten numbers. The rules go by <see cref="ObstacleKind.Family"/>, which also knows the odd ones.
@@ -19,10 +19,6 @@ public static class BoardCandyObstacleItemTypeExtension
         type is >= TransporterObstacleUp and <= TransporterObstacleLeft;
 
     public static bool CheckIsIceLayer(this ObstacleItemType type) => type is (>= IceLayer1 and <= IceLayer3) or IceLayer4;
-
-    public static bool CheckIsJelly(this ObstacleItemType type) => type is >= PinkJelly1 and <= PinkJelly6;
-
-    public static bool IsJarRedBug(this ObstacleItemType type) => type is >= JarRedBug1 and <= JarRedBug5;
 
     public static bool IsLeafAndTeddy(this ObstacleItemType type) => type is >= LeafAndTeddy1 and <= LeafAndTeddy3;
 

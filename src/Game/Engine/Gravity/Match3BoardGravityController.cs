@@ -8,7 +8,7 @@ namespace Dornapel.Game.Engine;
 /// Lets things fall. The board's books are ahead of the picture: an item stands on its landing square from the moment it
 /// starts, and the square is locked until it arrives.
 /// </summary>
-public sealed class Match3BoardGravityController(Level level)
+public sealed partial class Match3BoardGravityController(Level level)
 {
     /// <summary>When the square that a fall left may be filled again.</summary>
     private const double FallAnimReleaseTime = 0.075;
@@ -38,8 +38,6 @@ public sealed class Match3BoardGravityController(Level level)
         foreach (var pos in landed) level.Matches.CheckLocalMatch(pos);
         landed.Clear();
     }
-
-    public bool CheckIsStable(MyBoardItemSquarePosition pos) => level.Board[pos].IsStable;
 
     /// <summary>Something straight above would drop into this square.</summary>
     public bool FindTopSquare(MyBoardItemSquarePosition pos) => gravityPathFinder.FindBasicMovable(pos);

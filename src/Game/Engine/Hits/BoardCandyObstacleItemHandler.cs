@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>The obstacles that stand on single squares: puts them there, and lets them take hits.</summary>
-public sealed class BoardCandyObstacleItemHandler(Level level)
+public sealed partial class BoardCandyObstacleItemHandler(Level level)
 {
     private readonly BoardCandyObstacleItemController plain = new(level);
     private readonly Dictionary<ObstacleItemType, BoardCandyObstacleItemController> rules = [];
@@ -35,9 +35,6 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         container.AddObstacleModelItem(obstacle);
         level.Limits.Obstacles.AddToCounter(obstacle.Kind.Family);
     }
-
-    /// <summary>The top one of a square.</summary>
-    public BoardCandyObstacleItemModel? GetPriorObstacleItem(MyBoardItemSquarePosition pos) => level.Board[pos].PriorObstacle;
 
     /// <summary>Takes the hit with the top obstacle of the square.</summary>
     public TriggeredCandyResultEnum DecreaseObstacleDurability(Hit hit)

@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>The blocks of a play, and which squares they cover.</summary>
-public sealed class SquareGroupBlockManager(Level level)
+public sealed partial class SquareGroupBlockManager(Level level)
 {
     /// <summary>In the order in which they were put on the board.</summary>
     public IReadOnlyList<SquareGroupBlockModel> All => blocks;
@@ -30,8 +30,6 @@ public sealed class SquareGroupBlockManager(Level level)
     }
 
     public SquareGroupBlockModel? GetSquareGroupBlock(MyBoardItemSquarePosition pos) => squareGroupBlockModels.GetValueOrDefault(pos);
-
-    public IEnumerable<SquareGroupBlockModel> GetSquareGroupBlocks(SquareGroupBlockType type) => blocks.Where(block => block.Type == type);
 
     public TriggeredCandyResultEnum DecreaseSquareGroupBlockDurability(Hit hit)
     {

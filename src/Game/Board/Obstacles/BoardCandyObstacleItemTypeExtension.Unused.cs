@@ -1,0 +1,11 @@
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.Board;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public static partial class BoardCandyObstacleItemTypeExtension
+{
+    public static bool CheckIsJelly(this ObstacleItemType type) => type is >= PinkJelly1 and <= PinkJelly6;
+    public static bool IsJarRedBug(this ObstacleItemType type) => type is >= JarRedBug1 and <= JarRedBug5;
+}
