@@ -1,11 +1,10 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>The one door to advertisements. Until <see cref="MakeInstance"/> there are none, and every request is refused.</summary>
-public sealed class AdsMaster : IRewardedAds
+public sealed partial class AdsMaster : IRewardedAds
 {
     // How the banner and the app-open advertisement of the start stand.
     internal const int Unknown = 0;
@@ -31,13 +30,9 @@ public sealed class AdsMaster : IRewardedAds
     /// <summary>The banner was asked for, and not sent away since.</summary>
     public bool IsLastStartBannerShowing { get; private set; }
 
-    public bool IsAdInitDone => Provider is { IsInitDone: true };
-
     public bool IsRewardedVideoAdReady => Provider is { Rewarded.IsReady: true };
 
     public bool CanShow_InterstitialAd => Provider is { Interstitial.IsReady: true, IsShowingAds: false };
-
-    public string GetCurrentBannerAdPopupType => Provider?.Banner.BannerPlacement ?? nameof(BannedAdPopupTypes.None);
 
     bool IRewardedAds.IsReady => IsRewardedVideoAdReady;
 
@@ -84,13 +79,6 @@ public sealed class AdsMaster : IRewardedAds
     {
         isStartWanted = true;
         Provider?.MobileAdsInitialize();
-    }
-
-    /// <summary>Runs when the network has started; at once if it has.</summary>
-    public void AddAdPluginAction(Action run, Life life)
-    {
-        if (IsAdInitDone) run();
-        else Game.Vexo_GameDelegates.onAdsInitlized.Listen(run, life);
     }
 
     public void LoadRewardedAd(string placement)

@@ -26,8 +26,6 @@ public sealed class Analytics
 
     public UserSessionEvents Session { get; }
 
-    public ExceptionManager Errors { get; }
-
     public StatisticsData Figures { get; private set; } = new();
 
     private readonly GameRoot game;
@@ -36,7 +34,7 @@ public sealed class Analytics
     {
         this.game = game;
         (Cloud, Progress) = (new(game, "events.jsonl"), new(game, "progress.jsonl"));
-        (PlayEvents, Usage, Session, Errors) = (new(game, Progress), new(game), new(game), new(game));
+        (PlayEvents, Usage, Session) = (new(game, Progress), new(game), new(game));
         Experience = new(game, this);
         Levels = new(game, this);
         CloudEvent = new(game, this);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>The place where packs are published, what is published there, and which versions this machine holds.</summary>
-public sealed class AreaUpdateManager(GameRoot game)
+public sealed partial class AreaUpdateManager(GameRoot game)
 {
     private const long LargestList = 1 << 20;
 
@@ -24,8 +24,6 @@ public sealed class AreaUpdateManager(GameRoot game)
             ? new(data.PathOf("AllAssetBundles")) : null;
 
     private double Patience => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
-
-    public int LatestServerVersion(string name) => AreaGameVersion.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
 
     /// <summary>False only for a pack that is known to be the published one.</summary>
     public bool IsAreaUpdateAvalible(string name) =>

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>The one gate of interstitials. Any screen may ask; it lets one through when the last is long enough ago.</summary>
-public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
+public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 {
     /// <summary>Whether the player has ever seen one.</summary>
     public const string ShownKey = "isAdShowedKey";
@@ -32,9 +32,6 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 
     /// <summary>The next one is loaded when it is due. Seconds given as a <c>float</c> load it earlier.</summary>
     public void SetConfigValue(int seconds) => ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
-
-    /// <summary>The next one is loaded five seconds before it is due. Not so with an <c>int</c>.</summary>
-    public void SetConfigValue(float seconds) => (ShowInterstialAfter_Seconds, LoadInterstialBefore_Seconds) = (seconds, seconds - 5);
 
     /// <summary>Loads the next one as soon as its time has come.</summary>
     public void Start()

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Keeps the <see cref="GlobalAnalyticsData"/>. Coins and boosters that are spent it counts by itself.</summary>
-public sealed class GlobalAnalyticsDataSetter(GameRoot game)
+public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 {
     /// <summary>One for each of the seven boosters, after a first that is never counted.</summary>
     private const int BoosterCounters = 8;
@@ -19,8 +19,6 @@ public sealed class GlobalAnalyticsDataSetter(GameRoot game)
 
     /// <summary>Where a booster is counted: the kinds are numbered with coins in their midst.</summary>
     public static int GetBoosterIndex(RewardTypes booster) => booster > RewardTypes.PowerGlove ? (int)booster - 1 : (int)booster;
-
-    public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index > (int)RewardTypes.PowerGlove ? index + 1 : index);
 
     /// <summary>Changes the record and stores it. Inside the write of a claim it is part of that write.</summary>
     public void SaveAnalyticsData(Action<GlobalAnalyticsData> change) => stored.Change(record =>

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Counts days in a row and purchases, and the minutes and advertisements of this sitting.</summary>
-public sealed class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analytics analytics)
+public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analytics analytics)
 {
     public const string PlayerLevelExperienceDataPrefsKey = "PlayerLevelExperienceData";
 
@@ -16,8 +16,6 @@ public sealed class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analy
     public int numberOfAdsWatched { get; private set; }
 
     public int InGamePlayTimeMinutes { get; private set; }
-
-    public bool IsEnoughData => playerLevelExperienceData.playerLevelStatsDatas.Count > 0;
 
     private readonly StoredRecord<PlayerLevelExperienceData> stored = new(game, PlayerLevelExperienceDataPrefsKey);
     private DateTime levelStartDateTime = game.Calendar.Now;

@@ -1,10 +1,9 @@
 using System.Globalization;
-using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Reports the screens that are looked at and the packs that are bought.</summary>
-public sealed class CloudEvent(GameRoot game, Analytics analytics)
+public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 {
     private const string CustomerKey = "isNewCustomer";
 
@@ -22,18 +21,6 @@ public sealed class CloudEvent(GameRoot game, Analytics analytics)
 
     /// <summary>Whether it is no pack.</summary>
     public static bool IsMiscEventBlackListed(MiscEvents what) => what is < MiscEvents.Special_offer or MiscEvents.accountlogin;
-
-    public static MiscEvents RewardTypeToMiscEvent(RewardTypes kind) => kind switch
-    {
-        RewardTypes.TapBreaker => MiscEvents.Booster_Hammer,
-        RewardTypes.CrossCutter => MiscEvents.Booster_Thunder,
-        RewardTypes.GasBurst => MiscEvents.Booster_MagicGun,
-        RewardTypes.PowerGlove => MiscEvents.Booster_SuffleWand,
-        RewardTypes.FlyingWhisk => MiscEvents.Pregame_Booster_rocket,
-        RewardTypes.TNTAndKnife => MiscEvents.Pregame_Booster_bomb,
-        RewardTypes.MagicBowl => MiscEvents.Pregame_Booster_discoball,
-        _ => MiscEvents.none,
-    };
 
     public void UIEvent(UiEvents screen, SceneName scene) =>
         analytics.Levels.OnLogEvent("screen_view", [new("screen_name", $"{screen}"), new("screen_class", $"{scene}")]);

@@ -3,7 +3,7 @@ using static Dornapel.Game.AdsAnalytics.ReportNames;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Reports that are a bare name, with the level in it. Until the online services are up they are dropped.</summary>
-public sealed class GameAnalyticsManager(GameRoot game, Analytics analytics)
+public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analytics)
 {
     public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LE_{0}", levelNumber));
 
@@ -19,14 +19,6 @@ public sealed class GameAnalyticsManager(GameRoot game, Analytics analytics)
     {
         if (analytics.Experience.ValueTypes.GetPlayerTypeIndex() is > 0 and var type) OnLogEvent($"AdUser_Player_{type}");
     }
-
-    /// <summary>Counts how often in a row the same level is tried again.</summary>
-    public void LogEvent_LevelFailTryAgain(int level) => game.SPrefs.InOneWrite(() =>
-    {
-        var tries = game.SPrefs.GetInt("CurrentTryAgainLevel", -1) == level ? game.SPrefs.GetInt("CurrentTryAgainLevelTryCount") : 0;
-        game.SPrefs.SetInt("CurrentTryAgainLevel", level);
-        game.SPrefs.SetInt("CurrentTryAgainLevelTryCount", tries + 1);
-    });
 
     public void OnLogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)
     {

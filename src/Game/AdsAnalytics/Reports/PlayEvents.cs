@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Reports how far the player gets, where a board is stuck, and what becomes of advertisements.</summary>
-public sealed class PlayEvents(GameRoot game, AnalyticsService service)
+public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 {
     public const string Start = "Start";
     public const string Fail = "Fail";
@@ -21,9 +21,6 @@ public sealed class PlayEvents(GameRoot game, AnalyticsService service)
 
     /// <summary>A task can't fail.</summary>
     public void ProgressionTaskEvent(string type, int taskNo) => Progression(KindIn(type, Kinds[..2]), "Default", $"Task_{taskNo:D4}");
-
-    public void ProgressionTileMatchLevelEvent(string type, int levelNo) =>
-        Progression(KindIn(type, Kinds), "Default", $"TileMatchLevel_{levelNo:D4}");
 
     public void LevelIssueEvent(int level, string stuckReason) =>
         Custom("IssueLevel", [new("Level", level.ToString(CultureInfo.InvariantCulture)), new("StuckReason", stuckReason)]);

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Counts the days of play and the sittings of each, and tells the log what this sitting was like.</summary>
-public sealed class UserSessionEvents(GameRoot game)
+public sealed partial class UserSessionEvents(GameRoot game)
 {
     /// <summary>As in D1_S3: the third sitting of the first day.</summary>
     public string sessionUniqueId { get; private set; } = "";
@@ -36,8 +36,6 @@ public sealed class UserSessionEvents(GameRoot game)
         else if (kind == AdType.Interstitial) interstitialShowCount++;
         else if (kind == AdType.Banner) bannerAdCount++;
     }
-
-    public void LogInAppView() => inAppViews++;
 
     public void LogInAppPurchase() => inAppPurchases++;
 

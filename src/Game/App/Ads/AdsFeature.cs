@@ -16,7 +16,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         Consent = new(ui, ads, app.Analytics, app.Links.PrivaryPolicyLink is { } policy ? () => app.Links.Open(policy) : null);
         app.Sockets.SettingsTiles.Add(
             new("Privacy", "Settings/Privacy", "shell/Privacy", () => Consent.ShowPrivacyOptionsForm()), SettingsOrder.Terms);
-        Consent.Start(() => app.Home.IsInFront && !ui.Input.Blocks.Any, life);
+        Consent.Start(() => app.Home is { IsInFront: true, Screen.CanInteractWithUi: true }, life);
 
         ads.AppOpenShowOnStart.Start(life);
         var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>Music and sounds, as loud as the player wants them. Nothing but the two setters changes what the player has chosen.</summary>
-public sealed class AudioController
+public sealed partial class AudioController
 {
     public const float DefaultSFXValue = 1;
     private const double Fade = 0.4;
@@ -71,14 +71,6 @@ public sealed class AudioController
         Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
     }
 
-    public void Play(AudioName name, MyAudioPlayType mode) => Play(GetAudioClip(name), mode, DefaultSFXValue);
-
-    public void PlayShort(AudioName name) => Play(name, MyAudioPlayType.Multiple);
-
-    public void PlaySFX(UIAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
-
-    public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
-
     public void StopSound(string sound)
     {
         foreach (var one in Sounds.AllOf(sound)) effects.Stop(one, Fade);
@@ -88,8 +80,6 @@ public sealed class AudioController
     {
         if (GetAudioClip(name) is { } sound) StopSound(sound);
     }
-
-    public void StopAllSound() => effects.Stop(null, fade: 0);
 
     /// <summary>Chooses a piece of music for <see cref="PlaySong"/>.</summary>
     public void SetMusic(MusicName music) => song = Plan[music];
@@ -114,12 +104,6 @@ public sealed class AudioController
         else if (afterStop is not null) clock.After(seconds, afterStop);
     }
 
-    public void ClearSong()
-    {
-        song = null;
-        StopSong(fastStop: true);
-    }
-
     /// <summary>The music fades and stands still, or goes on from there.</summary>
     public void PauseMusic(bool isPaused)
     {
@@ -132,13 +116,6 @@ public sealed class AudioController
             Mixer.Music.IsPaused = isPaused && t >= 1;
             SoundVolumeChanged();
         });
-    }
-
-    /// <summary>The effects go on unheard.</summary>
-    public void PauseSfx(bool isPaused)
-    {
-        isSfxPaused = isPaused;
-        SoundVolumeChanged();
     }
 
     public void SetMusicVolume(float volume)
@@ -161,10 +138,6 @@ public sealed class AudioController
         Mixer.Music.Volume = Stored(DBKeys.MusicVolume) * musicShare;
         Mixer.Effects.Volume = isSfxPaused ? 0 : Stored(DBKeys.SoundVolume);
     }
-
-    public void SubToSFXToggle(SFXToggle hear) => SFXToggleEvent += hear;
-
-    public void UnsubToSFXToggle(SFXToggle hear) => SFXToggleEvent -= hear;
 
     private static string? GetAudioClip<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
 

@@ -72,7 +72,7 @@ public sealed class LevelSceneController
 
         void StartCollection()
         {
-            if (!life.HasEnded) counted.StartCollection(CanPlayAnimationOrMinigameAnimation);
+            if (!life.HasEnded) counted.StartCollection(app.Game.MyDB.ContinuePlayingOtherAnimations);
         }
     }
 

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.App;
 
 /// <summary>The player's picture, lives, coins and stars, and the way to the settings.</summary>
-public sealed class TopBarController : Control
+public sealed partial class TopBarController : Control
 {
     private const float Line = 74;
     private const float AvatarSize = 128;
@@ -58,13 +58,6 @@ public sealed class TopBarController : Control
 
         void OnButtonClick_MainSettings() => app.Doors.Open(Door.Settings);
     }
-
-    public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
-
-    /// <summary>A cross in the place of the settings, for something that opens under the bar.</summary>
-    public void ShowCloseButton(Action close) => (closeClickAction, settingBtn.IsVisible, closeBtn.IsVisible) = (close, false, true);
-
-    public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
 
     public void OnCloseBtnClick() => closeClickAction?.Invoke();
 

@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 /// Plays the steps of one homecoming, one at a time. What can wait comes only while that makes no more than two panels, and of what
 /// the player is not owed only one: the rest stays due for a quieter homecoming. A step that fails or never answers costs only itself.
 /// </summary>
-public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
+public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 {
     private const int EnoughPanels = 2;
 
@@ -38,8 +38,6 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
         (this.app, this.life, this.isFree) = (app, life, isFree);
         app.Ui.PanelOpened.Listen(_ => panelsSeen++, life);
     }
-
-    public bool CanPlayAnimations() => Due().Any();
 
     /// <summary>Starts a run; while one is under way, only <paramref name="then"/> is added to it.</summary>
     public void OnPlayLevelSceneStartAnimationSystem(Action? then = null, bool isWait = false)

@@ -3,11 +3,9 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.App;
 
 /// <summary>All languages that the game could speak. A save may hold a language's place in the list, so new ones go to its end.</summary>
-public sealed record LanguageCollection(IReadOnlyList<Language> LanguageList) : IFigures
+public sealed partial record LanguageCollection(IReadOnlyList<Language> LanguageList) : IFigures
 {
     public static string File => "languages.json";
-
-    public bool HasLanguageSupport(string code) => LanguageList.Any(language => language.LanguageCode == code);
 
     /// <summary>Null for an index that stands for no language.</summary>
     public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;

@@ -6,7 +6,7 @@ namespace Dornapel.Game.App;
 
 /// <summary>Which language the game speaks. A language has one table, and speaks English wherever that lacks a text.</summary>
 /// <param name="spoken">What the labels read.</param>
-public sealed class LocalizationManager(
+public sealed partial class LocalizationManager(
     GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets, FontSetter? fonts = null)
 {
     public const string DefaultLanguageCode = "en";
@@ -25,8 +25,6 @@ public sealed class LocalizationManager(
         languageCollection.LanguageList.Count(language => GetTranslation(language.LanguageCode) is not null) > 0;
 
     public bool IsTranslationLoadedForLanguage(string code) => _translationDict.GetValueOrDefault(code) is not null;
-
-    public List<string> GetLanguageCodes() => GetLanguages().ConvertAll(language => language.LanguageCode);
 
     public Language? GetLanguage(string code, bool fallbackDefault = false) =>
         languageCollection.LanguageList.FirstOrDefault(language => language.LanguageCode == code)
@@ -62,33 +60,6 @@ public sealed class LocalizationManager(
     /// <summary>Read when it is first asked for. Null where there is none, or none that can be used.</summary>
     public Translation? GetTranslation(string code) =>
         _translationDict.TryGetValue(code, out var known) ? known : _translationDict[code] = LoadPartialTranslation(code);
-
-    /// <param name="replacementList">Names and values in turn. A value that is a key is translated too.</param>
-    public string GetLocalizedString(string key, params string[] replacementList) =>
-        CheckLocalizationParameters(spoken, key, replacementList);
-
-    public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
-        CheckLocalizationParameters(new(TableOf(code), game.Log), key, replacementList);
-
-    /// <summary>The text in every language that has one of its own, by codes.</summary>
-    public Dictionary<string, string> GetLocalizedStrings(string key, params string[] replacementList) => GetLanguageCodes()
-        .Where(code => GetTranslation(code)!.KeyValueList.ContainsKey(key))
-        .ToDictionary(code => code, code => GetLocalizedValue(code, key, replacementList));
-
-    /// <summary>What an English text is in the language at an index; empty where it has no translation.</summary>
-    public string LoadFromXmlFromMultiLanguage(string english, int index)
-    {
-        var key = GetTranslation(DefaultLanguageCode)?.KeyValueList.FirstOrDefault(entry => entry.Value == english).Key;
-        return GetTranslation(languageCollection.CodeAt(index) ?? "")?.KeyValueList.GetValueOrDefault(key ?? "") ?? "";
-    }
-
-    private static string CheckLocalizationParameters(Texts texts, string key, string[] replacementList)
-    {
-        if (!texts.Has(key)) return key;
-        var values = replacementList.Chunk(2).Select(pair =>
-            (pair[0], (object)(pair is [_, var value] ? CheckLocalizationParameters(texts, value, []) : "")));
-        return texts[key, [.. values]];
-    }
 
     private void SetActiveLanguage(string code)
     {

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>Reminders on the player's desktop. They wait inside the game, so they come while it runs, in front or minimised.</summary>
-public sealed class LocalNotificationManager(GameApp app, NotificationsData data)
+public sealed partial class LocalNotificationManager(GameApp app, NotificationsData data)
 {
     private const int Quiet = 2;
     private const string notificationTitle = "Dornapel";
@@ -14,7 +14,6 @@ public sealed class LocalNotificationManager(GameApp app, NotificationsData data
 
     private readonly Dictionary<NotificationChannelId, int> channels = new(data.ChannelImportance);
     private readonly Dictionary<int, Life> registered = [];
-    private int lastFreeId = 1000;
 
     public bool IsUSerHaveNotificationOn() => app.Settings.Notifications;
 
@@ -29,11 +28,6 @@ public sealed class LocalNotificationManager(GameApp app, NotificationsData data
                 (int)id, notificationTitle, app.Ui.Translate(kind.NotificationText), kind.LargeIcon, kind.ChannelID, fireTime);
     }
 
-    public void AssignNotActiveNotification(Words title, Words text, NotificationChannelId channel, DateTime fireTime)
-    {
-        if (IsUSerHaveNotificationOn()) RegisterNotification(++lastFreeId, title, text, "rewards/Coin", channel, fireTime);
-    }
-
     /// <summary>Whether it still waits or is shown already.</summary>
     public void DeleteNotification(int id)
     {
@@ -41,14 +35,6 @@ public sealed class LocalNotificationManager(GameApp app, NotificationsData data
         waiting.End();
         Desktop.Withdraw(id);
     }
-
-    public void ClearAllRegisteredNotifications()
-    {
-        foreach (var id in registered.Keys.ToList()) DeleteNotification(id);
-    }
-
-    /// <summary>Nothing more is shown on it in this run.</summary>
-    public void ClearNotificationChannel(NotificationChannelId channel) => channels.Remove(channel);
 
     private void RegisterNotification(int id, Words title, Words text, string icon, NotificationChannelId channel, DateTime fireTime)
     {

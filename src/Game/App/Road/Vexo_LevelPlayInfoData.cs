@@ -6,7 +6,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>What was made in the level that is being played, or was last. It can be read until the next one starts.</summary>
-public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
+public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 {
     public const string LevelWinStreakPrefsKey = "LevelWinStreak";
 
@@ -22,8 +22,6 @@ public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 
     /// <summary>Levels won since the game was started.</summary>
     public int TotalLevelsPlayed { get; private set; }
-
-    public int levelwin => TotalLevelsPlayed;
 
     /// <summary>Like the wins, it is never set back.</summary>
     public int TaskPlay { get; set; }
@@ -42,9 +40,6 @@ public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 
     private readonly Dictionary<EventGoalTarget, int> counts = [];
     private readonly Dictionary<PlayCounter, int> others = [];
-
-    /// <summary>So many of a kind are a challenge.</summary>
-    public static int GetTarget() => 3;
 
     public int GetCurrentCount(EventGoalTarget goal) => counts.GetValueOrDefault(goal);
 

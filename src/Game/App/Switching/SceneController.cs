@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>Takes the player from one scene to another behind a cover, one switch at a time. It knows none of the scenes.</summary>
-public sealed class SceneController
+public sealed partial class SceneController
 {
     public const double LongestWaitForScene = 7;
 
@@ -93,10 +93,6 @@ public sealed class SceneController
         areaCover?.Lift();
         areaCover = null;
     }
-
-    /// <summary>Brings a player's profile back after a visit to that player's room.</summary>
-    public void OpenAgainWithNewData<T>(Action<T> fill, double wait) where T : class =>
-        ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
 
     /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
     internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);

@@ -24,9 +24,6 @@ public abstract class DownloadCacher<T> where T : class
         CheckForCacheClear(time);
     }
 
-    public bool IsCacheAvailable(string address, string folderName = "") => game.Options.Data is { } data
-        && File.Exists(data.PathOf(GetPath(address, folderName)));
-
     public void ClearCache() => OnDisk(files =>
     {
         if (Directory.Exists(files.PathOf(mainFilePath))) Directory.Delete(files.PathOf(mainFilePath), recursive: true);

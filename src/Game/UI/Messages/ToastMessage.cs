@@ -8,9 +8,8 @@ namespace Dornapel.Game.UI;
 /// <summary>
 /// One short line that rises over everything and is gone a moment later, once it can have been read. A later one takes its place.
 /// </summary>
-public sealed class ToastMessage : Column
+public sealed partial class ToastMessage : Column
 {
-    public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";
     public const string Offline = GameUtilities.OfflineMessage;
     public const string AdsNotReady = "Ads Not Ready. Please try again.";
     public const string PleaseWait = "Please wait for sometime...";

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>Lets a part of a screen grow in and shrink away by curves of its own, with its children and the dark behind it.</summary>
-public sealed class PopUpInOutAnimation(Node node)
+public sealed partial class PopUpInOutAnimation(Node node)
 {
     public float PoUpStartScale { get; init; }
 
@@ -30,9 +30,6 @@ public sealed class PopUpInOutAnimation(Node node)
     private Motion? motion;
 
     public void AnimateIn(Action? callback = null) => AnimateIn(0, callback);
-
-    /// <summary>Nothing happens to one that is hidden.</summary>
-    public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(0, hides, callback);
 
     /// <summary>The children leave, a frame apart, and then the whole.</summary>
     public void ClosePanel()

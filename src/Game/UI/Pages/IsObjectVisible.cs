@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>Hides a page of a sliding strip while it is out of view or a full page covers it, so that it costs no drawing.</summary>
-public sealed class IsObjectVisible
+public sealed partial class IsObjectVisible
 {
     /// <summary>Where the page's middle may lie, in widths of the surface from its left edge.</summary>
     private const float minValueForLeft = -0.499f;
@@ -56,11 +56,6 @@ public sealed class IsObjectVisible
     }
 
     public bool IsVisible() => tabCanvas.ToSurface(tabCanvas.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
-
-    /// <summary>Something elsewhere that comes and goes with the page.</summary>
-    public void SetRelatedObject(Node node) => related = node;
-
-    public void RemoveRelatedObject() => related = null;
 
     private void Cover(bool covered)
     {

@@ -6,13 +6,10 @@ namespace Dornapel.Game.UI;
 /// Opens the popups of teams, chats and profiles by their kind, beside the others or alone, once what is closing has gone and what
 /// is being fetched is there. It knows none of them: their rooms say how each is made.
 /// </summary>
-public sealed class PopupManager(Ui ui)
+public sealed partial class PopupManager(Ui ui)
 {
     private const double FirstWait = 0.1;
     private const double Patience = 10;
-
-    /// <summary>The kind that was asked for last.</summary>
-    public SelectPopup CurrentPopupOpen { get; private set; } = SelectPopup.None;
 
     /// <summary>Whether people or teams are being fetched. Set by the room that fetches them.</summary>
     public Func<bool> IsFetching { get; set; } = () => false;
@@ -51,7 +48,6 @@ public sealed class PopupManager(Ui ui)
     /// <param name="owner">The popup answers to what ends then, and vanishes with it.</param>
     public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill, Life? owner = null) where T : class
     {
-        CurrentPopupOpen = kind;
         switches.GetValueOrDefault(kind)?.Stop();
         switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill, owner), ui.PanelLayer.Life);
     }
@@ -72,22 +68,13 @@ public sealed class PopupManager(Ui ui)
     /// <summary>The open popup of a kind.</summary>
     public Popup? GetPopup(SelectPopup kind) => popups.GetValueOrDefault(kind) is { IsOpen: true } popup ? popup : null;
 
-    public bool CheckIsPopupOn(SelectPopup kind) => GetPopup(kind) is not null;
-
     public void UpdatePopups()
     {
         if (!IsLoadedUsersAndTeams() || IsFetching()) return;
         foreach (var popup in Open.OfType<IPopupView>()) popup.UpdatePopup();
     }
 
-    public void SavePopupsData()
-    {
-        foreach (var popup in Open.OfType<IPopupView>()) popup.SaveData();
-    }
-
     public void MailBoxPanelOn() => OpenWhenLoaded(SelectPopup.InboxPopup);
-
-    public void EditProfileOn() => OpenWhenLoaded(SelectPopup.EditProfilePopup);
 
     private void OpenWhenLoaded(SelectPopup kind)
     {

@@ -3,13 +3,10 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>Small eyes on a node, for as long as it lives.</summary>
-public static class NodeWatching
+public static partial class NodeWatching
 {
     extension(Ui ui)
     {
-        /// <summary>The image is there only while the grid has something in it.</summary>
-        public void GridViewOffImage(Node image, Node grid) => ui.Follow(image, () => image.IsVisible = grid.Children.Count > 0);
-
         /// <summary>Captions side by side have letters of one size: where one of them has to shrink, all do.</summary>
         /// <param name="captions">Each has a <see cref="Label.Room"/> of its own.</param>
         public void KeepInStep(Node holder, IReadOnlyList<Label> captions, float size)
@@ -24,20 +21,6 @@ public static class NodeWatching
                 var smallest = captions.Select(caption => caption.Fit.FontSize).DefaultIfEmpty(size).Min();
                 foreach (var caption in captions) caption.FontSize = smallest;
             });
-        }
-
-        /// <summary>For finding out who hides a node: logs each time that it is shown or hidden.</summary>
-        public void ObjectDetectHelper(Node node)
-        {
-            var isShown = false;
-            ui.Follow(node, () => Report(node.IsVisible));
-            node.Life.AtEnd(() => Report(false));
-
-            void Report(bool isVisible)
-            {
-                if (isVisible != isShown) ui.Game.Log.Info($"{(isVisible ? "ENABLED" : "DISABLED")} : {node.Name}");
-                isShown = isVisible;
-            }
         }
     }
 }

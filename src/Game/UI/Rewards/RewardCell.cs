@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>One reward, wherever one is shown: its picture, with the amount over its foot. It is a square.</summary>
-public sealed class RewardCell : Node
+public sealed partial class RewardCell : Node
 {
     public RewardDataType Reward { get; private set; }
 
@@ -57,7 +57,4 @@ public sealed class RewardCell : Node
     /// <summary>A warm light behind it, for a reward that has just come out of a chest or a bag.</summary>
     public void AddGlow() =>
         Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Anchor = Icon.Anchor, Size = Size * 1.5f, Opacity = 0.5f, Order = -1 });
-
-    /// <summary>Shows nothing until it is given another reward.</summary>
-    public void ResetViews() => IsVisible = false;
 }

@@ -3,11 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.UI;
 
 /// <summary>What a pack holds, on the pack's card: as many of its rewards as the card has room for, with their amounts in full.</summary>
-public sealed class RewardGiver : RewardGrid
+public sealed partial class RewardGiver : RewardGrid
 {
-    /// <summary>The pack was bought: whoever sells it grants it.</summary>
-    public event Action<RewardGiver>? PurchaseEvent;
-
     /// <summary>The pack's name in the statistics.</summary>
     public string InAppName { get; init; } = "";
 
@@ -16,6 +13,4 @@ public sealed class RewardGiver : RewardGrid
 
     public RewardGiver(Ui ui, RewardList rewards, int slots, float size = 120, int perRow = 4)
         : base(ui, [.. rewards.Take(slots)], size, perRow) => Rewards = rewards;
-
-    public void IAPPurchaseSuccess() => PurchaseEvent?.Invoke(this);
 }

@@ -11,7 +11,7 @@ namespace Dornapel.Game.UI;
 /// The shows of rewards. Each takes what <see cref="PlayerData.Rewards"/> has granted, and calls back exactly once: when it is over,
 /// when a press has skipped it, or at once when nothing was granted. Those that fill the screen wait for each other.
 /// </summary>
-public sealed class RewardShows(Ui ui)
+public sealed partial class RewardShows(Ui ui)
 {
     /// <summary>A chest has given out its last reward, and no other show waits: an advertisement may follow.</summary>
     public Signal ChestEmptied { get; } = new(ui.Game.Log, nameof(ChestEmptied));
@@ -91,10 +91,6 @@ public sealed class RewardShows(Ui ui)
         if (rewardsContentParent is not null || informationText is not null)
             ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, armedAfter);
     }
-
-    /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>
-    public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
-        ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
 
     internal static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from, string? starSound = null)
     {

@@ -12,7 +12,7 @@ namespace Dornapel.Game.UI;
 /// Lets things fly over the screen to where they belong. It grants nothing. Every flight calls back once, also when a press skips it
 /// or there is nothing to fly. Points are those of the surface.
 /// </summary>
-public sealed class ItemMover
+public sealed partial class ItemMover
 {
     private const float DownMoveHeight = -400;
     private const float SpawnScale = 1.3f;
@@ -32,8 +32,6 @@ public sealed class ItemMover
 
     /// <summary>Something has taken off, or landed.</summary>
     public Signal Changed { get; }
-
-    public bool IsGoldAnimationPlaying => withheld.Any(some => some[RewardTypes.Coin] > 0);
 
     internal Landings Landings { get; }
 
@@ -63,9 +61,6 @@ public sealed class ItemMover
         RewardTypes.MagicBowl => ItemToMove.DancingCandy,
         _ => ItemToMove.BoosterHammer,
     };
-
-    /// <summary>Its decimal digits, the highest first: for a number that is shown as pictures.</summary>
-    public static int[] DigitArr(int n) => [.. $"{Math.Abs((long)n)}".Select(digit => digit - '0')];
 
     /// <summary>Somewhere left or right of a point and a little below it, never on it.</summary>
     public Vector2 GetRandomPos(Vector2 place) =>

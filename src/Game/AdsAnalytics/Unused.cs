@@ -1,0 +1,61 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class AdsMaster
+{
+    public bool IsAdInitDone => Provider is { IsInitDone: true };
+    public string GetCurrentBannerAdPopupType => Provider?.Banner.BannerPlacement ?? nameof(BannedAdPopupTypes.None);
+
+    /// <summary>Runs when the network has started; at once if it has.</summary>
+    public void AddAdPluginAction(Action run, Life life)
+    {
+        if (IsAdInitDone) run();
+        else Game.Vexo_GameDelegates.onAdsInitlized.Listen(run, life);
+    }
+}
+
+public sealed partial class CloudEvent
+{
+    public static MiscEvents RewardTypeToMiscEvent(RewardTypes kind) => kind switch
+    {
+        RewardTypes.TapBreaker => MiscEvents.Booster_Hammer,
+        RewardTypes.CrossCutter => MiscEvents.Booster_Thunder,
+        RewardTypes.GasBurst => MiscEvents.Booster_MagicGun,
+        RewardTypes.PowerGlove => MiscEvents.Booster_SuffleWand,
+        RewardTypes.FlyingWhisk => MiscEvents.Pregame_Booster_rocket,
+        RewardTypes.TNTAndKnife => MiscEvents.Pregame_Booster_bomb,
+        RewardTypes.MagicBowl => MiscEvents.Pregame_Booster_discoball,
+        _ => MiscEvents.none,
+    };
+}
+
+public sealed partial class GlobalAnalyticsDataSetter
+{
+    public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index > (int)RewardTypes.PowerGlove ? index + 1 : index);
+}
+
+public sealed partial class LevelCompleteAds
+{
+    /// <summary>The next one is loaded five seconds before it is due. Not so with an <c>int</c>.</summary>
+    public void SetConfigValue(float seconds) => (ShowInterstialAfter_Seconds, LoadInterstialBefore_Seconds) = (seconds, seconds - 5);
+}
+
+public sealed partial class PlayEvents
+{
+    public void ProgressionTileMatchLevelEvent(string type, int levelNo) =>
+        Progression(KindIn(type, Kinds), "Default", $"TileMatchLevel_{levelNo:D4}");
+}
+
+public sealed partial class PlayerExperienceLevelStatsDataCollector
+{
+    public bool IsEnoughData => playerLevelExperienceData.playerLevelStatsDatas.Count > 0;
+}
+
+public sealed partial class UserSessionEvents
+{
+    public void LogInAppView() => inAppViews++;
+}

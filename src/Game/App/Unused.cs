@@ -1,0 +1,116 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class AudioController
+{
+    public void Play(AudioName name, MyAudioPlayType mode) => Play(GetAudioClip(name), mode, DefaultSFXValue);
+    public void PlayShort(AudioName name) => Play(name, MyAudioPlayType.Multiple);
+    public void PlaySFX(UIAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
+    public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
+    public void StopAllSound() => effects.Stop(null, fade: 0);
+
+    public void ClearSong()
+    {
+        song = null;
+        StopSong(fastStop: true);
+    }
+
+    /// <summary>The effects go on unheard.</summary>
+    public void PauseSfx(bool isPaused)
+    {
+        isSfxPaused = isPaused;
+        SoundVolumeChanged();
+    }
+
+    public void SubToSFXToggle(SFXToggle hear) => SFXToggleEvent += hear;
+    public void UnsubToSFXToggle(SFXToggle hear) => SFXToggleEvent -= hear;
+}
+
+public sealed partial record LanguageCollection
+{
+    public bool HasLanguageSupport(string code) => LanguageList.Any(language => language.LanguageCode == code);
+}
+
+public sealed partial class LocalNotificationManager
+{
+    private int lastFreeId = 1000;
+
+    public void AssignNotActiveNotification(Words title, Words text, NotificationChannelId channel, DateTime fireTime)
+    {
+        if (IsUSerHaveNotificationOn()) RegisterNotification(++lastFreeId, title, text, "rewards/Coin", channel, fireTime);
+    }
+
+    public void ClearAllRegisteredNotifications()
+    {
+        foreach (var id in registered.Keys.ToList()) DeleteNotification(id);
+    }
+
+    /// <summary>Nothing more is shown on it in this run.</summary>
+    public void ClearNotificationChannel(NotificationChannelId channel) => channels.Remove(channel);
+}
+
+public sealed partial class LocalizationManager
+{
+    public List<string> GetLanguageCodes() => GetLanguages().ConvertAll(language => language.LanguageCode);
+
+    /// <param name="replacementList">Names and values in turn. A value that is a key is translated too.</param>
+    public string GetLocalizedString(string key, params string[] replacementList) =>
+        CheckLocalizationParameters(spoken, key, replacementList);
+
+    public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
+        CheckLocalizationParameters(new(TableOf(code), game.Log), key, replacementList);
+
+    /// <summary>The text in every language that has one of its own, by codes.</summary>
+    public Dictionary<string, string> GetLocalizedStrings(string key, params string[] replacementList) => GetLanguageCodes()
+        .Where(code => GetTranslation(code)!.KeyValueList.ContainsKey(key))
+        .ToDictionary(code => code, code => GetLocalizedValue(code, key, replacementList));
+
+    /// <summary>What an English text is in the language at an index; empty where it has no translation.</summary>
+    public string LoadFromXmlFromMultiLanguage(string english, int index)
+    {
+        var key = GetTranslation(DefaultLanguageCode)?.KeyValueList.FirstOrDefault(entry => entry.Value == english).Key;
+        return GetTranslation(languageCollection.CodeAt(index) ?? "")?.KeyValueList.GetValueOrDefault(key ?? "") ?? "";
+    }
+
+    private static string CheckLocalizationParameters(Texts texts, string key, string[] replacementList)
+    {
+        if (!texts.Has(key)) return key;
+        var values = replacementList.Chunk(2).Select(pair =>
+            (pair[0], (object)(pair is [_, var value] ? CheckLocalizationParameters(texts, value, []) : "")));
+        return texts[key, [.. values]];
+    }
+}
+
+public sealed partial class SceneController
+{
+    /// <summary>Brings a player's profile back after a visit to that player's room.</summary>
+    public void OpenAgainWithNewData<T>(Action<T> fill, double wait) where T : class =>
+        ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
+}
+
+public sealed partial class TopBarController
+{
+    public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
+
+    /// <summary>A cross in the place of the settings, for something that opens under the bar.</summary>
+    public void ShowCloseButton(Action close) => (closeClickAction, settingBtn.IsVisible, closeBtn.IsVisible) = (close, false, true);
+
+    public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
+}
+
+public sealed partial class Vexo_LevelPlayInfoData
+{
+    public int levelwin => TotalLevelsPlayed;
+
+    /// <summary>So many of a kind are a challenge.</summary>
+    public static int GetTarget() => 3;
+}
+
+public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
+{
+    public bool CanPlayAnimations() => Due().Any();
+}

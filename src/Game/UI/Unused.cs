@@ -1,0 +1,89 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class IsObjectVisible
+{
+    /// <summary>Something elsewhere that comes and goes with the page.</summary>
+    public void SetRelatedObject(Node node) => related = node;
+
+    public void RemoveRelatedObject() => related = null;
+}
+
+public sealed partial class ItemMover
+{
+    public bool IsGoldAnimationPlaying => withheld.Any(some => some[RewardTypes.Coin] > 0);
+
+    /// <summary>Its decimal digits, the highest first: for a number that is shown as pictures.</summary>
+    public static int[] DigitArr(int n) => [.. $"{Math.Abs((long)n)}".Select(digit => digit - '0')];
+}
+
+public static partial class NodeWatching
+{
+    extension(Ui ui)
+    {
+        /// <summary>The image is there only while the grid has something in it.</summary>
+        public void GridViewOffImage(Node image, Node grid) => ui.Follow(image, () => image.IsVisible = grid.Children.Count > 0);
+
+        /// <summary>For finding out who hides a node: logs each time that it is shown or hidden.</summary>
+        public void ObjectDetectHelper(Node node)
+        {
+            var isShown = false;
+            ui.Follow(node, () => Report(node.IsVisible));
+            node.Life.AtEnd(() => Report(false));
+
+            void Report(bool isVisible)
+            {
+                if (isVisible != isShown) ui.Game.Log.Info($"{(isVisible ? "ENABLED" : "DISABLED")} : {node.Name}");
+                isShown = isVisible;
+            }
+        }
+    }
+}
+
+public sealed partial class PopUpInOutAnimation
+{
+    /// <summary>Nothing happens to one that is hidden.</summary>
+    public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(0, hides, callback);
+}
+
+public sealed partial class PopupManager
+{
+    public bool CheckIsPopupOn(SelectPopup kind) => GetPopup(kind) is not null;
+
+    public void SavePopupsData()
+    {
+        foreach (var popup in Open.OfType<IPopupView>()) popup.SaveData();
+    }
+
+    public void EditProfileOn() => OpenWhenLoaded(SelectPopup.EditProfilePopup);
+}
+
+public sealed partial class RewardCell
+{
+    /// <summary>Shows nothing until it is given another reward.</summary>
+    public void ResetViews() => IsVisible = false;
+}
+
+public sealed partial class RewardGiver
+{
+    /// <summary>The pack was bought: whoever sells it grants it.</summary>
+    public event Action<RewardGiver>? PurchaseEvent;
+
+    public void IAPPurchaseSuccess() => PurchaseEvent?.Invoke(this);
+}
+
+public sealed partial class RewardShows
+{
+    /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>
+    public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
+        ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
+}
+
+public sealed partial class ToastMessage
+{
+    public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";
+}
