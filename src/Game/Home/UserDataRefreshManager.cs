@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>Brings the home in line with a store that was changed behind its back. A step that fails doesn't stop the next.</summary>
-public sealed class UserDataRefreshManager
+public sealed partial class UserDataRefreshManager
 {
     private const string Prefix = "[UserDataRefreshManager]";
     private const int MostFrames = 300;
@@ -33,12 +33,6 @@ public sealed class UserDataRefreshManager
     }
 
     public void TriggerManualRefresh() => Start(0);
-
-    public void SetAutoRefresh(bool isWanted) => autoRefreshOnAreaDataUpdate = isWanted;
-
-    public void ConfigureRefreshSystems(
-        bool refreshDecorationSaveSystem, bool refreshAreaManager, bool refreshTaskManager, bool refreshCharacterIconDataSet) =>
-        isOn = [refreshDecorationSaveSystem, refreshAreaManager, refreshTaskManager, refreshCharacterIconDataSet];
 
     private void OnAreaDataUpdate()
     {

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Economy;
 
 /// <summary>The streak's panel: the best streak, the wait and the next milestone over a track of days that climbs from day 1.</summary>
-public sealed class DailyBonusPanel : Dialog
+public sealed partial class DailyBonusPanel : Dialog
 {
     private const float Inside = 880;
     private const float TrackHeight = 1080;
@@ -41,9 +41,6 @@ public sealed class DailyBonusPanel : Dialog
 
     /// <summary>Brings the current day into the middle.</summary>
     public void MoveToIndex() => verticalScrollList.JumpTo(bonus.GetItemCount() - bonus.GetMyClaimedIndex());
-
-    /// <summary>Without its cross the panel can't be closed by the player: for a lesson.</summary>
-    public void CloseBtnStatus(bool isShown) => Cross!.IsVisible = isShown;
 
     protected override void OnTryClose()
     {

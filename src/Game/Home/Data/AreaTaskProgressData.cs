@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Home;
 
 /// <summary>Each task's share of its room's progress bar. It is known also for rooms that are not loaded.</summary>
-public sealed record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
+public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
 {
     public static string File => "area-progress.json";
 
@@ -29,8 +29,6 @@ public sealed record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgress
     public void AddTaskInfo(TaskProgressInfo info) => AllTasksProgress.Add(info);
 
     public void ClearSpecificArea(AreaId area) => AllTasksProgress.RemoveAll(info => info.Room == area);
-
-    public void ClearAllData() => AllTasksProgress.Clear();
 
     public IEnumerable<string> PrintStatistics() =>
     [

@@ -10,8 +10,6 @@ public sealed class CharacterIconDataSet : Button
 {
     public const string ButtonName = "Switch rooms";
 
-    public string Percentage => progressImage.Text;
-
     private readonly Ui ui;
     private readonly InitializerManager areas;
     private readonly Node window;

@@ -4,15 +4,12 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Home;
 
 /// <summary>The end of a room: the next one becomes the current one, and the reward waits until it is collected.</summary>
-public sealed class Episodes(GameRoot game, DecorationSaveSystem save, TaskManager tasks, EpisodeDataCollection data)
+public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, TaskManager tasks, EpisodeDataCollection data)
 {
     /// <summary>The finished room of the current mode whose reward has not been paid.</summary>
     public AreaId? Pending => game.SPrefs.GetInt(KeyOf(save.CurrentMode)) is > 0 and var number ? new(save.CurrentMode, number) : null;
 
     public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
-
-    /// <summary>By the number of the story's episode, which a save may bring along.</summary>
-    public bool IsEpisodeTaskUnlockedInData(int episode) => game.SPrefs.GetInt(DBKeys.StoryEpisodeNo) >= episode;
 
     /// <summary>Nothing happens unless every task of the current room is done.</summary>
     public void FinishCurrentArea()

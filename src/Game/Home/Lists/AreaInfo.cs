@@ -1,10 +1,9 @@
 using Dornapel.Game.Foundation;
-using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>A room at a glance: its name, its steps and which of them are open, its reward.</summary>
-public sealed class AreaInfo
+public sealed partial class AreaInfo
 {
     public string AreaName { get; }
 
@@ -21,10 +20,6 @@ public sealed class AreaInfo
         if (areas.Save.GetAreaData(room.Id) is not { } record) return;
         foreach (var task in record.CompletedTasks.Concat(record.ActivatedTask)) SetUnlockForLevel(task);
     }
-
-    /// <summary>In seconds, of the clips in the order of their file.</summary>
-    public static double GetAnimationClipLength(ClipLibrary animator, int clipIndex) =>
-        animator.Names.ElementAtOrDefault(clipIndex)?.Split('/') is [var thing, var state] ? animator.Get(thing, state).Length : 0;
 
     public int GetTotalUnlockedLevels() => AreaLevelDatas.Count(level => level.IsUnlocked);
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Art;
 namespace Dornapel.Game.Home;
 
 /// <summary>The picture and the name of each room in the short list.</summary>
-public sealed record AreaTabSpritesBundle(IReadOnlyList<AreaTabSpritesBundle.AreaTabSpritesData> MyAreaTabSpritesData)
+public sealed partial record AreaTabSpritesBundle(IReadOnlyList<AreaTabSpritesBundle.AreaTabSpritesData> MyAreaTabSpritesData)
 {
     /// <summary>Those of the episodes of a mode whose portrait the game has.</summary>
     public static AreaTabSpritesBundle Of(CharactersInfoHolder? episodes, CharType mode, Gallery art) => new([..
@@ -11,8 +11,6 @@ public sealed record AreaTabSpritesBundle(IReadOnlyList<AreaTabSpritesBundle.Are
         let portrait = $"characters/{episode.CharacterFinishSprite}"
         where episode.CharacterType == mode && art.Has(portrait)
         select new AreaTabSpritesData(portrait, episode.EpisodeName, episode.EpisodeIndex)]);
-
-    public bool IsAreaSpriteDataExist(int areaID) => GetAreaSpriteData(areaID) is not null;
 
     public AreaTabSpritesData? GetAreaSpriteData(int areaID) => MyAreaTabSpritesData.FirstOrDefault(data => data.AreaID == areaID);
 

@@ -7,13 +7,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>The people of a room. They fade as one while something is built where they stand.</summary>
-public sealed class CharacterFadeController : Node
+public sealed partial class CharacterFadeController : Node
 {
     public const double DefaultFadeDuration = 0.4;
 
     public IReadOnlyList<Puppet> SkeletonAnimations => [.. Children.OfType<Puppet>()];
-
-    public bool IsFading => fade is { IsRunning: true };
 
     private readonly Gallery art;
     private readonly AreaDecorationObjectsManager room;

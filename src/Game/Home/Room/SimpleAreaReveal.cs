@@ -5,11 +5,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>A finished room falls back to how it was found, and is rebuilt piece by piece while the view passes over it.</summary>
-public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D camera, AreaSaveData? record, Log log)
+public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D camera, AreaSaveData? record, Log log)
 {
     private const double DelayBetweenTaskStarts = 0.5;
-
-    public bool IsRevealing => reveal is { IsRunning: true };
 
     public event Action? OnAreaRevealStarted;
 

@@ -2,14 +2,12 @@ using System.Globalization;
 using System.Text.Json;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
-using Dornapel.Game.UI;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>The one owner of the player's progress in the rooms of both modes. Setters change memory; the Save operations write.</summary>
-public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializableSystem
+public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializableSystem
 {
     public CharType CurrentMode { get; private set; } = CharType.Character;
 
@@ -47,8 +45,6 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializa
         return GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData();
     }
 
-    public bool HasAreaData(AreaId area) => GetAreaData(area) is { } data && data.CompletedTasks.Count + data.TaskChoices.Count > 0;
-
     public bool IsTaskCompleted(AreaId area, int task) => GetAreaData(area)?.IsTaskCompleted(task) ?? false;
 
     /// <summary>Either way the task is no longer on offer.</summary>
@@ -69,8 +65,6 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializa
         log.Debug($"Set choice for Area {area.Number}, Task {task}: Choice {choice} in {area.Mode} mode");
         OnChoiceSelected.Raise((area, task, choice));
     }
-
-    public void RemoveSelectedChoice(AreaId area, int task) => GetAreaData(area)?.SetTaskChoice(task, -1);
 
     public IReadOnlyList<int> ActiveTaskList(AreaId area) => GetAreaData(area)?.ActivatedTask ?? [];
 

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Home;
 /// <summary>
 /// Picks the lines of a dialogue and goes through them. It needs no screen, and tells of each dialogue's end exactly once.
 /// </summary>
-public sealed class DialogueManager(Clock clock, Life life, Log log)
+public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 {
     /// <summary>Off: the lines of both modes are spoken, merged by their numbers.</summary>
     public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
@@ -42,9 +42,6 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
         InOrder(dialogueAssets.SelectMany(story => story.GetEntriesForArea(area.Number)).Where(line => line.WhenTask == task), area.Mode);
 
     public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(GetEntriesForAreaAndTask(area, task), then);
-
-    public void StartDialogue(string storyId, CharType mode, Action? then = null) =>
-        StartDialogue(InOrder(dialogueAssets.SelectMany(story => story.GetEntriesForStory(storyId)), mode), then);
 
     /// <param name="then">Runs at once where there is no line, or while another dialogue is being spoken.</param>
     public void StartDialogue(IReadOnlyList<DialogueDataEntry> lines, Action? then = null)

@@ -5,13 +5,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>For testers: plays the tasks of the current room by themselves, one after the other and for no stars.</summary>
-public sealed class AutoTaskController(InitializerManager areas, Clock clock, Life life, Log log)
+public sealed partial class AutoTaskController(InitializerManager areas, Clock clock, Life life, Log log)
 {
     /// <summary>While this says no, the next task waits: for a dialogue, say.</summary>
     public Func<bool> MayGoOn { get; init; } = () => true;
 
     public bool IsProcessingQueue => processing is { IsRunning: true };
-    public IReadOnlyList<int> GetQueuedTasks => [.. taskQueue];
 
     /// <summary>Those that have left the queue: the one that plays, and those that wait for their turn.</summary>
     public int GetActiveTasks => activeTasks.Count;
