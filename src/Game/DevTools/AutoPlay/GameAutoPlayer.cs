@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>The beat of an unattended run outside the levels. It presses nothing, and keeps the game going without the focus.</summary>
-public sealed class GameAutoPlayer(GameApp app)
+public sealed partial class GameAutoPlayer(GameApp app)
 {
     private const double DialogTextWait = 2;
 
@@ -15,8 +15,6 @@ public sealed class GameAutoPlayer(GameApp app)
     /// <summary>The look that is chosen, from 1; 0: one of the first two, by chance.</summary>
     public int ItemIndex { get; set; }
 
-    public bool IsRunning => _routine is { IsRunning: true };
-
     private Routine? _routine;
 
     public static Wait WaitUntilOrTimeout(Clock clock, Func<bool> condition, double seconds)
@@ -24,8 +22,6 @@ public sealed class GameAutoPlayer(GameApp app)
         var end = clock.Now + seconds;
         return Wait.Until(() => condition() || clock.Now > end);
     }
-
-    public int GetItemIndex() => ItemIndex != 0 ? ItemIndex - 1 : app.Game.DiceFor("AutoPlay").Next(2);
 
     public void Run()
     {

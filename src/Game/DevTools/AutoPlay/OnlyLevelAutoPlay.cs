@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>Has a robot play level after level with nobody there. It takes the extra chances, and leaves records and pictures.</summary>
-public sealed class OnlyLevelAutoPlay : IAutoPlay
+public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 {
     /// <summary>Seconds of the play without a move, after which a level is skipped.</summary>
     private const double MaxTimeForALevelToPlay = 200;
@@ -146,10 +146,6 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
         Real.After(Breath, GoOn, visit.Life);
     }
-
-    /// <summary>All level records that this robot has written into the folder.</summary>
-    public JsonArray GetFileData(PlayerType type) =>
-        JsonNode.Parse($"[{tools.Files.Read(NameOf(type, "LevelFile.csv"))?.TrimEnd(',')}]")!.AsArray();
 
     private void Follow(LevelVisit opened)
     {

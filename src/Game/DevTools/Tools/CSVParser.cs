@@ -9,7 +9,7 @@ namespace Dornapel.Game.DevTools;
 /// Makes records of a designer's table: a column fills the property of its name. A broken table gives nothing but a
 /// <see cref="FormatException"/> that names the row and the column.
 /// </summary>
-public static class CSVParser
+public static partial class CSVParser
 {
     /// <summary>A row that ends with a separator has no empty cell after it.</summary>
     public static List<string[]> ParseCSV(string text, char separator = ',') =>
@@ -29,10 +29,6 @@ public static class CSVParser
         return [.. Enumerable.Range(1, rows.Count - 1).Select(row =>
             Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
     }
-
-    /// <summary>One record of a table that has a row for each property.</summary>
-    public static T DeserializeIdValue<T>(string text, int idColumn, int valueColumn, Log log) where T : new() =>
-        CreateIdValue<T>(ParseCSV(text), idColumn, valueColumn, log);
 
     public static T CreateIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
     {

@@ -1,15 +1,11 @@
 namespace Dornapel.Game.DevTools;
 
 /// <summary>Which rows of a table are taken, and where they go in the list that they fill. Rows count from 0, without the header.</summary>
-public sealed record CsvParserIndexFilter(
+public sealed partial record CsvParserIndexFilter(
     bool _filterIndexFromSheet = false, bool _fillScriptableFromStart = true, int _startIndex = 0, int _endIndex = 0)
 {
     public (int Start, int End) SetIndexesForSheet(int count) =>
         _filterIndexFromSheet ? (_startIndex, Math.Min(_endIndex, count)) : (0, count);
-
-    public int SetIndexForScriptable() => _fillScriptableFromStart ? 0 : _startIndex;
-
-    public int GetIndexOfScriptableList(int index) => index + SetIndexForScriptable();
 
     public IEnumerable<T> Take<T>(IReadOnlyList<T> rows)
     {

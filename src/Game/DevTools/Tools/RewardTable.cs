@@ -5,7 +5,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>Goals with their rewards, as a designer's table has them: a column "Target", and one for each kind of reward.</summary>
-public sealed class RewardTable(RewardDataReader[] rows)
+public sealed partial class RewardTable(RewardDataReader[] rows)
 {
     public List<Goal> Goals { get; } = [.. rows.Select(row => new Goal(row.Target, row.Rewards))];
 
@@ -17,12 +17,6 @@ public sealed class RewardTable(RewardDataReader[] rows)
         if (text.TrimStart().StartsWith('[')) return new(RewardDataReader.FromJson(text));
         var table = CSVParser.ParseCSV(text);
         return new([.. table.Index().Skip(1).Select(row => ReadRow(table[0], row.Item, row.Index + 1))]);
-    }
-
-    /// <summary>Gives a goal the table's target and another reward. A row without a target changes nothing.</summary>
-    public void UpdateRewardScriptable(RewardList reward, int index)
-    {
-        if (rows[index].Target != 0) Goals[index] = new(rows[index].Target, reward);
     }
 
     /// <summary>One more reward for every goal.</summary>

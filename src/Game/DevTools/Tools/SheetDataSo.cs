@@ -25,8 +25,6 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
             '\uFEFF');
     }
 
-    public async Task<List<string[]>> UpdateStats() => CSVParser.ParseCSV(await ReadText());
-
     /// <param name="startCell">As in B3.</param>
     public void WriteToSheet(IReadOnlyList<string> cells, string startCell) => Change(rows =>
     {

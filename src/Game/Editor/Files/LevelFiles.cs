@@ -9,7 +9,7 @@ namespace Dornapel.Game.Editor;
 /// <param name="game">The game's levels.</param>
 /// <param name="own">The editor's folder: profiles, reports, pictures.</param>
 /// <param name="named">Where the files lie that are named on the command line.</param>
-public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEditorProfilesManager profiles)
+public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEditorProfilesManager profiles)
 {
     private const string IndexFile = "LevelInfoCollection.json";
 
@@ -22,8 +22,6 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
             .Where(name => name.EndsWith(".json", StringComparison.Ordinal)).Select(name => LevelAddress.Of(name[..^5]).Number)
             .Where(number => number > 0).Distinct().Order(),
     ];
-
-    public bool CanFindLevel(LevelAddress address) => Read(address) is not null;
 
     /// <summary>Null when there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The switches and counts of everything shared, and the load that every screen with other players waits for.</summary>
-public sealed class APIHandler(SocialData social)
+public sealed partial class APIHandler(SocialData social)
 {
     public const int MaxPlayersCountForTeam = 30;
     public const int memberRequirementForTeamEvents = 5;
@@ -12,11 +12,6 @@ public sealed class APIHandler(SocialData social)
     public const int LeaderBoardUsersCount = 50;
 
     public const int LeaderBoardTeamCount = 25;
-
-    // Heights of a chat's messages
-    public const int MessageHeightVericle = 200;
-    public const int MessageHeightHorizontal = 200;
-    public const int minMessageSize = 90;
 
     private const double Patience = 10;
 
@@ -51,9 +46,6 @@ public sealed class APIHandler(SocialData social)
         using var cover = canShowLoading ? ShowLoading() : null;
         return await Load.Join();
     }
-
-    /// <summary>The members of every team that is loaded.</summary>
-    public Task<bool> LoadUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeams(social.AllTeams.Teams.Keys);
 
     /// <summary>Takes this device's mark off the player's record.</summary>
     public async Task SetCurrentDeviceIDNull()

@@ -5,19 +5,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The ways into the popups of teams and profiles that need something from the caches first.</summary>
-public sealed class TeamPopups(Ui ui, SocialData social)
+public sealed partial class TeamPopups(Ui ui, SocialData social)
 {
     /// <summary>Null when the player has none.</summary>
     public TeamDetail? GetCurrentTeam => social.AllTeams.GetTeamDetail(social.CurrentUser.User.TeamID);
 
-    public void TempLogin() => ui.PopupManager.WhichPopupOn(SelectPopup.LoginPopup, isOffOtherPopup: true);
-
     public void i_BtnClick() => ui.PopupManager.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
-
-    public void TopTeamsPopupOn()
-    {
-        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
-    }
 
     public void TeamIconClick()
     {

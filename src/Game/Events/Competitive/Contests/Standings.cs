@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <param name="Rows">As they are stored: the player first.</param>
 /// <param name="Sorted">The best first.</param>
 /// <param name="IsTodaysData">Its period still runs.</param>
-public sealed record Standings(long StartDate, IReadOnlyList<IContestRow> Rows, IReadOnlyList<IContestRow> Sorted, bool IsTodaysData)
+public sealed partial record Standings(long StartDate, IReadOnlyList<IContestRow> Rows, IReadOnlyList<IContestRow> Sorted, bool IsTodaysData)
 {
     public IContestRow Player => Rows[0];
 
@@ -18,9 +18,6 @@ public sealed record Standings(long StartDate, IReadOnlyList<IContestRow> Rows, 
     public bool IsEventFinished { get; init; }
 
     public int BaseTime { get; init; }
-
-    /// <summary>From 0; -1 for who has no place.</summary>
-    public int GetRank(string userId) => (Rows.FirstOrDefault(row => row.UserID == userId)?.Rank ?? 0) - 1;
 
     /// <summary>Whether a screen would show both alike.</summary>
     public bool LooksLike(Standings? other) =>

@@ -8,12 +8,10 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The star tournament's groups. Players have no screen for them yet: testers can try each step.</summary>
 public sealed class StarTournamentFeature : IFeature
 {
-    public StarTournamentUsersManager? Groups { get; private set; }
-
     public void PlugInto(GameApp app)
     {
         if (app.Find<SocialDataFeature>()?.Social is not { } social) return;
-        var (groups, loaded) = (Groups = new(social), new StarTournamentUsers(app.Game));
+        var (groups, loaded) = (new StarTournamentUsersManager(social), new StarTournamentUsers(app.Game));
         app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
         Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Said(false));
         Offer("Show my group", Fetch);

@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A group of the star tournament as it was last fetched.</summary>
-public sealed class StarTournamentUsers(GameRoot game)
+public sealed partial class StarTournamentUsers(GameRoot game)
 {
     public IReadOnlyList<LBUserDetail> Users { get; private set; } = [];
 
@@ -15,9 +15,6 @@ public sealed class StarTournamentUsers(GameRoot game)
         if (!game.GameUtilities.IsInternetOff) Users = [.. users];
     }
 
-    /// <summary>By their levels.</summary>
-    public void SortList() => SetUsers(Users.OrderByDescending(user => user.ReachLevel));
-
     /// <summary>By their points in the tournament.</summary>
-    public void SortingAccordingToReachTruck() => Users = [.. Users.OrderByDescending(user => user.StarTournamentScore)];
+    public void SortingAccordingToReachTruck() => Users = HelperFunctions.SortingAccordingToReachTruck(Users);
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The chat of the player's team, kept current. It follows him by itself from team to team.</summary>
-public sealed class CurrentTeam_ChatManager(SocialData social)
+public sealed partial class CurrentTeam_ChatManager(SocialData social)
 {
     /// <summary>After each round of news, and when the chat has been emptied.</summary>
     public Signal onTeamPanelChatModified { get; } = new(social.Game.Log);
@@ -21,8 +21,6 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
 
     /// <summary>The chat's first news has come.</summary>
     public bool IsLoaded => chatlistener?.IsLoaded == true;
-
-    public int CurrentGeneratedChat => MyTeamChatHistory.Count;
 
     private readonly Dictionary<(string Sender, long Time), MessageTypesClass> MyTeamChatHistory = [];
     private ChatFeed? chatlistener;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Hears the latest senders of the global chat. Everybody's words come to every listener: listen only while it is shown.</summary>
-public sealed class GlobalChatListener(SocialData social)
+public sealed partial class GlobalChatListener(SocialData social)
 {
     /// <summary>More than the 200 messages that the chat keeps can have, so that a surplus is always seen.</summary>
     private const int MostSenders = 300;
@@ -15,8 +15,6 @@ public sealed class GlobalChatListener(SocialData social)
 
     /// <summary>After each round of news; the first brings all that is there.</summary>
     public Signal onChanged { get; } = new(social.Game.Log);
-
-    public bool IsLoaded => feed?.IsLoaded == true;
 
     private ChatFeed? feed;
 

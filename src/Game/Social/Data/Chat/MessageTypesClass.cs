@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>One message of a team's chat. Its sender and its second say which it is.</summary>
-public sealed class MessageTypesClass
+public sealed partial class MessageTypesClass
 {
     public string TeamID { get; set; } = "";
     public string UserID { get; set; } = "";
@@ -49,17 +49,6 @@ public sealed class MessageTypesClass
         (Messagetime, Message) = (full.Long(nameof(Messagetime)), full.Text(nameof(Message)));
         Messagetype = GetMessageTypeFromString(full.Text(nameof(Messagetype)));
     }
-
-    /// <summary>Its full form: a document of its own. A chat stores only its second, its kind and its text.</summary>
-    public Fields ToDictionary() => new()
-    {
-        [nameof(TeamID)] = TeamID,
-        [nameof(UserID)] = UserID,
-        [nameof(Username)] = Username,
-        [nameof(Messagetime)] = Messagetime,
-        [nameof(Messagetype)] = $"{Messagetype}",
-        [nameof(Message)] = Message,
-    };
 
     /// <summary>A name that is unknown stands for a plain message.</summary>
     public static MessageType GetMessageTypeFromString(string? name) =>

@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Writes and reads a team's chat: one document for each sender, one field for each message. Only single fields change.</summary>
-public sealed class Team_Chat_Operations(SocialData social)
+public sealed partial class Team_Chat_Operations(SocialData social)
 {
     /// <summary>The chat is that of so many senders, the latest: the members, and some who have left or ask to join.</summary>
     internal const int MostSenders = 100;
@@ -31,10 +31,6 @@ public sealed class Team_Chat_Operations(SocialData social)
                 change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
         });
     }
-
-    /// <summary>Stores a message's new text. Where the new text hangs on the old, use <see cref="ChangeMessage"/>.</summary>
-    public Task<bool> ModifiedMessage(MessageTypesClass message) =>
-        ChangeMessage(message, (_, _) => Task.FromResult<string?>(message.Message));
 
     /// <summary>Rewrites a message from its text of this very moment, so that two who help at once both count. True when it has.</summary>
     /// <param name="edit">Gives the new text, or null to leave it. It may add other writes, and may run more than once.</param>
@@ -75,14 +71,6 @@ public sealed class Team_Chat_Operations(SocialData social)
     public Task<bool> DeleteAllChatTypeMessages(string teamID) => Clear(teamID, Talk);
 
     public Task<bool> DeleteAllRequestToJoinMessages(string teamID) => Clear(teamID, [MessageType.RequestToJoinTeamType]);
-
-    public Task<bool> DeleteRequestingHeartMessages(string teamID, string userID) => social.Change(async change =>
-    {
-        if (await change.Read(DocumentPaths.GetChatUserDoc(teamID, userID)) is not { } sender) return;
-        var gone = Deletions(sender, [MessageType.RequestingHeartType]);
-        if (gone.Count == sender.Keys.Count()) change.Delete(sender.Path);
-        else if (gone.Count > 0) change.Update(sender.Path, gone);
-    });
 
     /// <summary>Null when they can't be read.</summary>
     internal async Task<IReadOnlyList<Document>?> FindSenders(string teamID) => !social.IsInReach ? null

@@ -6,7 +6,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Lives that players give each other: one document for each receiver, one field for each gift.</summary>
-public sealed class LifeReqSendGetFunctionality(SocialData social)
+public sealed partial class LifeReqSendGetFunctionality(SocialData social)
 {
     /// <summary>Gifts that were accepted here and are still in the document, as while the cloud is out of reach.</summary>
     private const string AcceptedKey = "AcceptedLifeGifts";
@@ -43,10 +43,6 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         (LastLoadMailUserID, LifeDoc_Listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
     }
 
-    /// <summary>The player gives another a life.</summary>
-    public async Task<bool> AddLifeRequest(string userId) =>
-        social.CurrentUser.IsCurrentUserLoaded && await social.Change(change => AddLifeRequest(change, userId));
-
     /// <summary>The same as a part of a greater change, such as the help that is counted in a chat.</summary>
     public Task AddLifeRequest(Transaction change, string userId) => Give(change, userId, social.CurrentUser.User.DisplayName);
 
@@ -67,10 +63,6 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         social.Run(RemoveLifeRequests([SenderDocument.Key(gift.Time)]));
         return true;
     }
-
-    /// <summary>Throws away so many of the gifts that wait for the player, the oldest first.</summary>
-    public Task<bool> RemoveLifeRequests(int maxRemoveLives) =>
-        RemoveLifeRequests([.. LivesData.Take(maxRemoveLives).Select(gift => SenderDocument.Key(gift.Time))]);
 
     /// <summary>Throws away all gifts that wait for the player.</summary>
     public async Task<bool> DeleteLifeRequestOf() =>

@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>A player as everybody else sees him. Dates of scores and times of requests are ticks.</summary>
-public sealed class LBUserDetail : SharedRecord<LBUserDetail>
+public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
 {
     // Keys of the document, for queries and for fields that are stored under another name
     public const string DisplayName_Path = nameof(DisplayName);
@@ -13,7 +13,6 @@ public sealed class LBUserDetail : SharedRecord<LBUserDetail>
     public const string LastUpdateTime_Path = nameof(LastUpdateTime);
     public const string TeamTournamentScrore_Path = "TrmScrore";
     public const string StarTournamentScore_Path = "ReachTruck";
-    public const string profileBadgeID_Path = "profileBadgeID";
     public const string GlobalLifeTime_Path = "GlobalLifeTime";
     public const string PlaymateLifeTime_Path = "PlaymateLifeTime";
 

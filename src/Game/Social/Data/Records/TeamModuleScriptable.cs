@@ -7,7 +7,7 @@ namespace Dornapel.Game.Social.Data;
 /// <param name="People">Made-up players.</param>
 /// <param name="LevelsPerPicture">After every so many levels, a player may wear one more avatar and one more frame.</param>
 /// <param name="CloseLevels">Players who are so many levels apart are as good as equal.</param>
-public sealed record TeamModuleScriptable(
+public sealed partial record TeamModuleScriptable(
     int Avatars, int Frames, int TeamIcons, int Stickers, int GoldenFrame,
     IReadOnlyList<SideTab> SideTabList, IReadOnlyList<NamedFaces> People, int LevelsPerPicture = 10, int CloseLevels = 100) : IFigures
 {
@@ -47,8 +47,6 @@ public sealed record TeamModuleScriptable(
     public string TeamIcon(int index) => Picture("TeamBadge", index, TeamIcons);
 
     public string Emoji(int index) => Picture("Sticker", index, Stickers);
-
-    public SideTab GetSideTabClass(SelectSideType type) => SideTabList.FirstOrDefault(tab => tab.selectSideType == type) ?? SideTabList[0];
 
     public IEnumerable<string> Faults()
     {

@@ -1,10 +1,9 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The teams that are loaded, the highest score first.</summary>
-public sealed class AllTeams
+public sealed partial class AllTeams
 {
     public const int Room = 500;
 
@@ -25,12 +24,6 @@ public sealed class AllTeams
     }
 
     public TeamDetail? GetTeamDetail(string? ID) => AllTeamsDictionary.Get(ID);
-
-    /// <summary>A team without members is not taken.</summary>
-    public void AddOrUpdateTeamToAllTeam(TeamDetail team)
-    {
-        if (!team.IsTeamEmpty) AllTeamsDictionary.Put(team);
-    }
 
     public TeamDetail? RemoveTeam(string teamId) => AllTeamsDictionary.Remove(teamId);
 
@@ -59,10 +52,6 @@ public sealed class AllTeams
     public List<LBUserDetail> GetTeamMembers(string TeamId) => IsStillLoading() ? [] : [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
         .Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
 
-    /// <summary>Without the player's own.</summary>
-    public List<string> GetTeamMembersIds(string teamId) =>
-        [.. GetTeamMembers(teamId).Select(user => user.ID).Where(id => id != social.CurrentUser.User.ID)];
-
     /// <summary>By the list of ids. Where the team's own count differs, it is put right. 0 until users and teams are loaded.</summary>
     public int GetTeamMemberCountAndCheckForMismatch(TeamDetail Team)
     {
@@ -76,23 +65,6 @@ public sealed class AllTeams
             fresh.Member = Math.Min(fresh.MemberIds.Count, APIHandler.MaxPlayersCountForTeam);
             return fresh.HasChanges;
         }
-    }
-
-    /// <summary>The members' scores in the league of teams, whenever they were earned.</summary>
-    public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
-
-    /// <summary>The members' scores of this round, or of the last days.</summary>
-    public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
-        .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
-
-    /// <param name="time">In ticks.</param>
-    /// <param name="isCheckPrevious">Asks instead whether it lies no more than one round's days back.</param>
-    public bool IsCurrentInterval(string eventName, long time, bool isCheckPrevious)
-    {
-        if (time <= 0 || time > DateTime.MaxValue.Ticks || social.Events is not { } events) return false;
-        if (!isCheckPrevious) return events.CheckEvent_LastupdateTime(eventName, time);
-        var days = (social.Game.Calendar.Now - new DateTime(time)).Days;
-        return days >= 0 && days <= events.GetEventInterval(eventName);
     }
 
     public List<string> GetTopGlobalTeam() => Top(Teams.Values);
@@ -110,9 +82,6 @@ public sealed class AllTeams
 
     /// <summary>The cached record of a document, made current. Null for a team without members, which is as good as gone.</summary>
     internal TeamDetail? Take(Document document) => new TeamDetail(document).IsTeamEmpty ? null : AllTeamsDictionary.Take(document);
-
-    private static int Sum(IEnumerable<LBUserDetail> users) =>
-        (int)Math.Clamp(users.Sum(user => (long)user.TeamTournamentScore), 0, int.MaxValue);
 
     private static List<string> Top(IEnumerable<TeamDetail> teams) =>
         [.. teams.OrderByDescending(team => team.TeamScore).Take(APIHandler.LeaderBoardTeamCount).Select(team => team.TeamID)];

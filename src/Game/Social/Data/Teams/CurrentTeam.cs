@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The player's team, and his place in it.</summary>
-public sealed class CurrentTeam(SocialData social)
+public sealed partial class CurrentTeam(SocialData social)
 {
     /// <summary>The cached record; an empty one while the player has no team.</summary>
     public TeamDetail Team => social.AllTeams.GetTeamDetail(Me.TeamID) ?? new();
@@ -12,17 +12,11 @@ public sealed class CurrentTeam(SocialData social)
 
     public bool I_Am_CoTeamLeader => Me.ID != "" && Team.CoLeader == Me.ID;
 
-    public bool IsCurrentTeamHasCoLeader => !string.IsNullOrWhiteSpace(Team.CoLeader);
-
-    public bool IsCurrentTeamCoLeaderLoaded => social.AllUsers.Users.ContainsKey(Team.CoLeader);
-
     public int GetOnlineTeamMembersCount => Team.MemberIds.Count(social.AllUsers.IsUserOnline);
 
     private LBUserDetail Me => social.CurrentUser.User;
 
     private (string Team, string Country) told;
-
-    public List<LBUserDetail> GetMembers() => social.AllTeams.GetTeamMembers(Me.TeamID);
 
     /// <summary>
     /// A team is of its leader's country, whoever leads it now. A game says so once for each country, or two devices of his in two

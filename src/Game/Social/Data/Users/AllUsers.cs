@@ -1,19 +1,15 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The players that are loaded, the highest level first, and the leaderboards that are cut from them.</summary>
-public sealed class AllUsers
+public sealed partial class AllUsers
 {
     public const int Room = 2000;
 
     public IReadOnlyDictionary<string, LBUserDetail> Users => AllUsersDictionary.Records;
 
     public bool isUsersLoaded { get; internal set; }
-
-    /// <summary>Of those whom <see cref="IsUserOnline"/> was asked about.</summary>
-    public IReadOnlySet<string> OnlineUsers => OnlineUsersList.All;
 
     private IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values;
 
@@ -32,16 +28,6 @@ public sealed class AllUsers
     public LBUserDetail? GetUserDetail(string? ID) => AllUsersDictionary.Get(ID);
 
     public void AddOrUpdateUserToAllUser(LBUserDetail user) => AllUsersDictionary.Put(user);
-
-    /// <summary>A record that is known already takes over what lists show of the given one.</summary>
-    public void AddUserIfNotExist(LBUserDetail user)
-    {
-        var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
-        (known.DisplayName, known.EmailId, known.Country, known.TeamID) = (user.DisplayName, user.EmailId, user.Country, user.TeamID);
-        (known.AvtarPic, known.AvtarFrame, known.IsActive) = (user.AvtarPic, user.AvtarFrame, user.IsActive);
-        (known.ReachLevel, known.StarTournamentScore) = (user.ReachLevel, user.StarTournamentScore);
-        (known.Help, known.Request) = (user.Help, user.Request);
-    }
 
     /// <summary>As the cloud has last said. Whoever shows it is told of changes by <c>onOnlineUsersCountChange</c>.</summary>
     public bool IsUserOnline(string userId) => OnlineUsersList.Has(userId);
@@ -77,14 +63,6 @@ public sealed class AllUsers
     /// <summary>A friend, or one with whom a request is under way.</summary>
     public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
         && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
-
-    /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
-    public string GetProfilePictureLink(string? userID)
-    {
-        if (AllUsersDictionary.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
-        return userID is not null && userID == social.PlayerId
-            ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
-    }
 
     /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>
     internal LBUserDetail Take(Document document)

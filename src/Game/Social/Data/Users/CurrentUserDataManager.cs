@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Keeps the player's record and his store in step. The store is the truth for his progress and his choices.</summary>
-public sealed class CurrentUserDataManager(SocialData social)
+public sealed partial class CurrentUserDataManager(SocialData social)
 {
     /// <summary>The player as a row of a list shows him before he has signed in.</summary>
     public LBUserDetail DefaultUser => new()
@@ -68,30 +68,6 @@ public sealed class CurrentUserDataManager(SocialData social)
         TakeScore(me.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, me.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         if (!string.IsNullOrWhiteSpace(me.DisplayName)) Prefs.SetString(DBKeys.Login_UserName, me.DisplayName);
         if (!Prefs.HasKey(DBKeys.ZodiacSigns)) Prefs.SetInt(DBKeys.ZodiacSigns, me.UserZodiacSign);
-    });
-
-    public void DeleteCurrentUsersEventData() => Prefs.InOneWrite(() =>
-    {
-        social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, true, true);
-        social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, true, true);
-        DeleteTeamEventData();
-        Prefs.DeleteKey(DBKeys.TeamTournamentDataKey);
-        Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
-    });
-
-    /// <summary>The store forgets who was signed in.</summary>
-    public void DeleteCurrentUsersLoginCredentials() => Prefs.InOneWrite(() =>
-    {
-        Prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
-        Prefs.DeleteKey(DBKeys.Login_UserName);
-    });
-
-    /// <summary>The records of all six events that are played with or against others.</summary>
-    public void ClearEventData() => Prefs.InOneWrite(() =>
-    {
-        social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, true, true);
-        social.Events?.DeleteEventKeys(DBKeys.BlastFeverEvent, true, true);
-        DeleteCurrentUsersEventData();
     });
 
     /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>

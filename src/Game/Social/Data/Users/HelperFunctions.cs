@@ -1,13 +1,10 @@
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Orders of players and teams. Equals keep their order.</summary>
-public static class HelperFunctions
+public static partial class HelperFunctions
 {
     public static bool IsNearer(int CurrentLevel, int OpponentLevel, int Range) =>
         CurrentLevel == OpponentLevel || Math.Abs((long)OpponentLevel - CurrentLevel) < Range;
-
-    public static List<LBUserDetail> SortingAccordingToReachLevel(IEnumerable<LBUserDetail> users) =>
-        [.. users.OrderByDescending(user => user.ReachLevel).ThenBy(user => user.StarTournamentScore)];
 
     public static List<TeamDetail> SortingAccordingToReachLevel(IEnumerable<TeamDetail> teams) =>
         [.. teams.OrderByDescending(team => team.TeamScore)];

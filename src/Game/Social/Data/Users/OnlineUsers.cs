@@ -3,12 +3,10 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Who has a live link just now, of those whom somebody shows. The cloud is asked again and again while they are looked at.</summary>
-internal sealed class OnlineUsers(SocialData social)
+internal sealed partial class OnlineUsers(SocialData social)
 {
     private const double SecondsBetweenLooks = 10;
     private const double SecondsOfInterest = 600;
-
-    public IReadOnlySet<string> All => online;
 
     private readonly Dictionary<string, double> asked = [];
     private HashSet<string> online = [];

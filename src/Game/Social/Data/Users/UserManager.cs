@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>Reads and writes players' records.</summary>
-public sealed class UserManager(SocialData social)
+public sealed partial class UserManager(SocialData social)
 {
     private const int MostFoundByName = 25;
 
@@ -48,9 +48,6 @@ public sealed class UserManager(SocialData social)
         var named = new Query(DocumentPaths.GetLBDataPath).WherePart(LBUserDetail.DisplayName_Path, UserName).Take(MostFoundByName);
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
-
-    public async Task<LBUserDetail?> LoadUserIfNotLoaded(string userID) =>
-        social.AllUsers.GetUserDetail(userID) ?? await GetUserFromServerByID(userID);
 
     /// <summary>Brings the player's record in line with the store, and writes it if that has changed it.</summary>
     public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
@@ -97,9 +94,6 @@ public sealed class UserManager(SocialData social)
         if (await Read(change, user.ID) is null) change.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary());
     });
 
-    public async Task<bool> RemoveUser(string userId) =>
-        social.IsInReach && await social.Cloud.Delete(DocumentPaths.GetLBUserData(userId)) == CloudStatus.Done;
-
     /// <summary>Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.</summary>
     public async Task<bool> DeleteUserEventData() => await LeaveTeam() && await ChangeUser(Me.ID, user =>
     {
@@ -107,19 +101,6 @@ public sealed class UserManager(SocialData social)
         (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
         return true;
     });
-
-    /// <summary>Takes the player out of his team, and his record out of the cloud.</summary>
-    public async Task<bool> DeleteUserRecord()
-    {
-        if (!await LeaveTeam() || !await RemoveUser(Me.ID))
-        {
-            social.Game.Log.Warn("UserManager DeleteUserRecord DeleteOperation Complete With Exception : the cloud has not done it");
-            return false;
-        }
-        social.CurrentUserDataManager.DeleteCurrentUsersEventData();
-        social.ForgetPlayer();
-        return true;
-    }
 
     /// <summary>One more life sent by the player, and one more received by another, as a part of the write that gives it.</summary>
     internal void CountHelp(Transaction change, string receiver)

@@ -10,8 +10,6 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     /// <summary>In seconds. After it the list says that it has no connection; messages that still come are shown.</summary>
     private const double LongestWait = 5;
 
-    public SetChatHeight BottomButton { get; }
-
     private readonly ChatPanel panel;
     private readonly ChatMessageContentSetter chatMessageContentSetter;
     private HashSet<ChatInifiniteScrollData>? chatMessageDatas;
@@ -25,7 +23,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         var (social, ui) = (panel.Social, panel.Ui);
         (this.panel, chatMessageContentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
         (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
-        BottomButton = Add(new SetChatHeight(ui, this));
+        Add(new SetChatHeight(ui, this));
         panel.Source.Changed.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         chatMessageContentSetter.TeamFetched.Listen(TeamsPanel_onTeamPanelChatModified, Life);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>Switches a few parts of a view between looks, by number. A number without a look changes nothing.</summary>
-public sealed class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.TheameData> theameDataList)
+public sealed partial class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.TheameData> theameDataList)
 {
     /// <summary>A look. What it leaves out stays as it was, but for the icon, which goes.</summary>
     public sealed record TheameData(string? iconImage = null, string? sprite = null, TextPresetUI? font = null);
@@ -23,12 +23,6 @@ public sealed class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.Theame
         if (Choose(index) is not { } look) return;
         if (TextComponent is not null) look.font?.ApplyTextPreset(TextComponent);
         if (look.sprite is not null) ImageComponent?.Ground = ui.Art[look.sprite];
-    }
-
-    /// <summary>Leaves the letters alone; a look without a ground takes the ground away.</summary>
-    public void OnlyBGChange(int index)
-    {
-        if (Choose(index) is { } look) ImageComponent?.Ground = look.sprite is null ? null : ui.Art[look.sprite];
     }
 
     private TheameData? Choose(int index)

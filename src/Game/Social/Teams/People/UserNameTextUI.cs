@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>A player's name on one line: golden for who has the season's pass. It is only ever letters.</summary>
-public sealed class UserNameTextUI : Label
+public sealed partial class UserNameTextUI : Label
 {
     private static readonly TextPresetUI myNameTextPreset = new(Colour.Of("#2c6b14"));
 
@@ -33,19 +33,6 @@ public sealed class UserNameTextUI : Label
     {
         (Words, userID) = (name, id);
         Dress();
-    }
-
-    /// <summary>Words that are nobody's name.</summary>
-    public void SetText(Words text) => SetUserName(text, "");
-
-    /// <summary>Gold stays gold.</summary>
-    public void SetUserNameColor(Colour colour) => Colour = isSetHighlight ? Colour : colour;
-
-    /// <summary>Gives the letters a rim, unless they are golden.</summary>
-    public void SetUserNameMaterial(Colour rim, bool isResetColor)
-    {
-        if (!isSetHighlight) new TextPresetUI(Colour, rim).ApplyTextPreset(this);
-        if (isResetColor) Colour = Colour.White;
     }
 
     private void Dress()

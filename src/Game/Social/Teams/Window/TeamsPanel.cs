@@ -26,9 +26,6 @@ public abstract class TeamsPanel : Node
     /// <summary>The home is turned to it.</summary>
     public bool isActive { get; private set; } = true;
 
-    /// <summary>What stands in the place of its content; null when that is shown.</summary>
-    public StateView? Hindrance { get; private set; }
-
     protected Community Community { get; }
 
     protected Ui Ui => Community.Ui;
@@ -123,7 +120,7 @@ public abstract class TeamsPanel : Node
     private void Show(State now)
     {
         var isOpen = now == State.Open;
-        if (now != state) well.Refill(Hindrance = View(now));
+        if (now != state) well.Refill(View(now));
         (state, gate.IsVisible) = (now, !isOpen);
         if (isOpen) content ??= Add(MakeContent());
         content?.IsVisible = isOpen;

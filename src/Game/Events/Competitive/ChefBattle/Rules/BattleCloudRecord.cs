@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// The battle's field in the signed-in player's record: renewed with each period, and read for the match that it may carry. The duel
 /// on this device starts no such match.
 /// </summary>
-public sealed class BattleCloudRecord(
+public sealed partial class BattleCloudRecord(
     SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? tempers)
 {
     public Vexo_ChefBattleClasses? LightningClashPrefsPlayerPrefs =>
@@ -25,8 +25,6 @@ public sealed class BattleCloudRecord(
     };
 
     public bool WasMatchOnGoing => LightningClashPrefsPlayerPrefs is { MatchStartDate: not 0 };
-
-    public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
 
     public DateTime? MatchEndsAt => LightningClashPrefsPlayerPrefs is { MatchStartDate: > 0 and var start }
         ? new DateTime(start, DateTimeKind.Utc).AddMinutes(GetMatchDurationInMinutes) : null;
@@ -45,10 +43,6 @@ public sealed class BattleCloudRecord(
 
     public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
 
-    public int GetRewardIndex =>
-        lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
-            ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
-
     private int Matches => lightningClash_Scriptable.MatchRewardsClassMap.Count;
 
     private LBUserDetail User => social.CurrentUser.User;
@@ -59,12 +53,6 @@ public sealed class BattleCloudRecord(
         if (!social.CurrentUser.IsCurrentUserLoaded || !timer.IsEventIsUnlocked || timer.Period is not { } period) return;
         if (LightningClashPrefsPlayerPrefs is { } record && GameUtilities.IsEqual(record.EventStartDate, period.Start)) return;
         SaveData(new Vexo_ChefBattleClasses { EventStartDate = period.Start.Ticks, Current_UserId = User.ID }.ConvertToJson());
-    }
-
-    public void AddMyScore(int points)
-    {
-        if (lightningClashEventMatchState != LightningClashEventMatchState.MATCH_ONGOING) return;
-        Change(record => (record.TotalScore, record.CurrentScore) = (record.TotalScore + points, record.CurrentScore + points));
     }
 
     /// <summary>For testers: a match that has begun, began so much earlier.</summary>

@@ -1,10 +1,9 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>What the player's record in the cloud holds of one period's battles. Its dates are ticks.</summary>
-public sealed class Vexo_ChefBattleClasses
+public sealed partial class Vexo_ChefBattleClasses
 {
     public long EventStartDate { get; set; }
 
@@ -35,11 +34,6 @@ public sealed class Vexo_ChefBattleClasses
 
         static bool IsDate(long ticks) => ticks >= 0 && ticks < DateTime.MaxValue.AddYears(-1).Ticks;
     }
-
-    /// <summary>The points in anybody's text, if it is of the period that starts then.</summary>
-    public static int GetTotalScore(string text, long eventStart) =>
-        GetLightningClashPrefs_FromJson(text) is { } record && GameUtilities.IsEqual(record.EventStartDate, eventStart)
-            ? record.TotalScore : 0;
 
     public string ConvertToJson() => JsonForms.Plain.Write(this);
 }

@@ -7,7 +7,7 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The chef battle in the calendar: it tells the duel of levels, and pays a won one.</summary>
-public sealed class Vexo_ChefBattleEvent : OnlineEvent
+public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 {
     public const string Token = "races/BattleBolt";
 
@@ -73,13 +73,6 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
         }
 
         isLevelInDuel = false;
-    }
-
-    /// <summary>Points for the period, and for the match that the cloud's record carries. The duel's own come from its levels.</summary>
-    public void AddMyScore(int points)
-    {
-        Store.AddScore(EventName, points);
-        CloudRecord.AddMyScore(points);
     }
 
     /// <summary>The player has seen his result: a win is paid, and the duel is gone. Null when nothing is paid.</summary>

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>All tempers that the designers have written.</summary>
-public sealed record Vexo_BotManager(
+public sealed partial record Vexo_BotManager(
     IReadOnlyList<Vexo_CarRaceBot> Race, IReadOnlyList<Vexo_EliteLeagueBot> EliteLeague, IReadOnlyList<Vexo_LightningClashBot> Duel,
     IReadOnlyList<Vexo_LikeFeverBot> BombDash, IReadOnlyList<Vexo_SpringSeasonBot> Spring) : IFigures
 {
@@ -12,8 +12,6 @@ public sealed record Vexo_BotManager(
     private IEnumerable<Vexo_BaseBot> botsList => Race.Concat<Vexo_BaseBot>(EliteLeague).Concat(Duel).Concat(BombDash).Concat(Spring);
 
     public List<T> GetBotsOfType<T>() where T : Vexo_BaseBot => [.. botsList.OfType<T>()];
-
-    public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
 
     // A level that takes no time would be played for ever.
     public IEnumerable<string> Faults() =>

@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.DevTools;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public static partial class CSVParser
+{
+    /// <summary>One record of a table that has a row for each property.</summary>
+    public static T DeserializeIdValue<T>(string text, int idColumn, int valueColumn, Log log) where T : new() =>
+        CreateIdValue<T>(ParseCSV(text), idColumn, valueColumn, log);
+}
+
+public sealed partial record CsvParserIndexFilter
+{
+    public int SetIndexForScriptable() => _fillScriptableFromStart ? 0 : _startIndex;
+    public int GetIndexOfScriptableList(int index) => index + SetIndexForScriptable();
+}
+
+public sealed partial class GameAutoPlayer
+{
+    public bool IsRunning => _routine is { IsRunning: true };
+    public int GetItemIndex() => ItemIndex != 0 ? ItemIndex - 1 : app.Game.DiceFor("AutoPlay").Next(2);
+}
+
+public sealed partial class OnlyLevelAutoPlay
+{
+    /// <summary>All level records that this robot has written into the folder.</summary>
+    public JsonArray GetFileData(PlayerType type) =>
+        JsonNode.Parse($"[{tools.Files.Read(NameOf(type, "LevelFile.csv"))?.TrimEnd(',')}]")!.AsArray();
+}
+
+public sealed partial class RewardTable
+{
+    /// <summary>Gives a goal the table's target and another reward. A row without a target changes nothing.</summary>
+    public void UpdateRewardScriptable(RewardList reward, int index)
+    {
+        if (rows[index].Target != 0) Goals[index] = new(rows[index].Target, reward);
+    }
+}
+
+public sealed partial class SheetDataSo
+{
+    public async Task<List<string[]>> UpdateStats() => CSVParser.ParseCSV(await ReadText());
+}

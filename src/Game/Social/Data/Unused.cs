@@ -1,0 +1,230 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class APIHandler
+{
+    // Heights of a chat's messages
+    public const int MessageHeightVericle = 200;
+
+    public const int MessageHeightHorizontal = 200;
+    public const int minMessageSize = 90;
+
+    /// <summary>The members of every team that is loaded.</summary>
+    public Task<bool> LoadUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeams(social.AllTeams.Teams.Keys);
+}
+
+public sealed partial class AllTeams
+{
+    /// <summary>A team without members is not taken.</summary>
+    public void AddOrUpdateTeamToAllTeam(TeamDetail team)
+    {
+        if (!team.IsTeamEmpty) AllTeamsDictionary.Put(team);
+    }
+
+    /// <summary>Without the player's own.</summary>
+    public List<string> GetTeamMembersIds(string teamId) =>
+        [.. GetTeamMembers(teamId).Select(user => user.ID).Where(id => id != social.CurrentUser.User.ID)];
+
+    /// <summary>The members' scores in the league of teams, whenever they were earned.</summary>
+    public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
+
+    /// <summary>The members' scores of this round, or of the last days.</summary>
+    public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
+        .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
+
+    /// <param name="time">In ticks.</param>
+    /// <param name="isCheckPrevious">Asks instead whether it lies no more than one round's days back.</param>
+    public bool IsCurrentInterval(string eventName, long time, bool isCheckPrevious)
+    {
+        if (time <= 0 || time > DateTime.MaxValue.Ticks || social.Events is not { } events) return false;
+        if (!isCheckPrevious) return events.CheckEvent_LastupdateTime(eventName, time);
+        var days = (social.Game.Calendar.Now - new DateTime(time)).Days;
+        return days >= 0 && days <= events.GetEventInterval(eventName);
+    }
+
+    private static int Sum(IEnumerable<LBUserDetail> users) =>
+        (int)Math.Clamp(users.Sum(user => (long)user.TeamTournamentScore), 0, int.MaxValue);
+}
+
+public sealed partial class AllUsers
+{
+    /// <summary>Of those whom <see cref="IsUserOnline"/> was asked about.</summary>
+    public IReadOnlySet<string> OnlineUsers => OnlineUsersList.All;
+
+    /// <summary>A record that is known already takes over what lists show of the given one.</summary>
+    public void AddUserIfNotExist(LBUserDetail user)
+    {
+        var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
+        (known.DisplayName, known.EmailId, known.Country, known.TeamID) = (user.DisplayName, user.EmailId, user.Country, user.TeamID);
+        (known.AvtarPic, known.AvtarFrame, known.IsActive) = (user.AvtarPic, user.AvtarFrame, user.IsActive);
+        (known.ReachLevel, known.StarTournamentScore) = (user.ReachLevel, user.StarTournamentScore);
+        (known.Help, known.Request) = (user.Help, user.Request);
+    }
+
+    /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
+    public string GetProfilePictureLink(string? userID)
+    {
+        if (AllUsersDictionary.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
+        return userID is not null && userID == social.PlayerId
+            ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
+    }
+}
+
+public sealed partial class CurrentTeam
+{
+    public bool IsCurrentTeamHasCoLeader => !string.IsNullOrWhiteSpace(Team.CoLeader);
+    public bool IsCurrentTeamCoLeaderLoaded => social.AllUsers.Users.ContainsKey(Team.CoLeader);
+    public List<LBUserDetail> GetMembers() => social.AllTeams.GetTeamMembers(Me.TeamID);
+}
+
+public sealed partial class CurrentTeam_ChatManager
+{
+    public int CurrentGeneratedChat => MyTeamChatHistory.Count;
+}
+
+public sealed partial class CurrentUserDataManager
+{
+    public void DeleteCurrentUsersEventData() => Prefs.InOneWrite(() =>
+    {
+        social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, true, true);
+        DeleteTeamEventData();
+        Prefs.DeleteKey(DBKeys.TeamTournamentDataKey);
+        Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
+    });
+
+    /// <summary>The store forgets who was signed in.</summary>
+    public void DeleteCurrentUsersLoginCredentials() => Prefs.InOneWrite(() =>
+    {
+        Prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
+        Prefs.DeleteKey(DBKeys.Login_UserName);
+    });
+
+    /// <summary>The records of all six events that are played with or against others.</summary>
+    public void ClearEventData() => Prefs.InOneWrite(() =>
+    {
+        social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.BlastFeverEvent, true, true);
+        DeleteCurrentUsersEventData();
+    });
+}
+
+public sealed partial class GlobalChatListener
+{
+    public bool IsLoaded => feed?.IsLoaded == true;
+}
+
+public static partial class HelperFunctions
+{
+    public static List<LBUserDetail> SortingAccordingToReachLevel(IEnumerable<LBUserDetail> users) =>
+        [.. users.OrderByDescending(user => user.ReachLevel).ThenBy(user => user.StarTournamentScore)];
+}
+
+public sealed partial class LBUserDetail
+{
+    public const string profileBadgeID_Path = "profileBadgeID";
+}
+
+public sealed partial class LifeReqSendGetFunctionality
+{
+    /// <summary>The player gives another a life.</summary>
+    public async Task<bool> AddLifeRequest(string userId) =>
+        social.CurrentUser.IsCurrentUserLoaded && await social.Change(change => AddLifeRequest(change, userId));
+
+    /// <summary>Throws away so many of the gifts that wait for the player, the oldest first.</summary>
+    public Task<bool> RemoveLifeRequests(int maxRemoveLives) =>
+        RemoveLifeRequests([.. LivesData.Take(maxRemoveLives).Select(gift => SenderDocument.Key(gift.Time))]);
+}
+
+public sealed partial class MessageTypesClass
+{
+    /// <summary>Its full form: a document of its own. A chat stores only its second, its kind and its text.</summary>
+    public Fields ToDictionary() => new()
+    {
+        [nameof(TeamID)] = TeamID,
+        [nameof(UserID)] = UserID,
+        [nameof(Username)] = Username,
+        [nameof(Messagetime)] = Messagetime,
+        [nameof(Messagetype)] = $"{Messagetype}",
+        [nameof(Message)] = Message,
+    };
+}
+
+internal sealed partial class OnlineUsers
+{
+    public IReadOnlySet<string> All => online;
+}
+
+public sealed partial class SpinWheelJackpot
+{
+    /// <summary>Who, and when in ticks. Null when nobody has won or it can't be found out.</summary>
+    public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
+    {
+        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } won }) return null;
+        var user = new LBUserDetail
+        {
+            ID = won.Text("UserId"),
+            DisplayName = won.Text("DisplayName"),
+            AvtarPic = won.Int("AvtarPic"),
+            AvtarFrame = won.Int("AvtarFrame"),
+        };
+        return (user, won.Long("Time"));
+    }
+}
+
+public sealed partial record TeamModuleScriptable
+{
+    public SideTab GetSideTabClass(SelectSideType type) => SideTabList.FirstOrDefault(tab => tab.selectSideType == type) ?? SideTabList[0];
+}
+
+public sealed partial class TeamPopups
+{
+    public void TempLogin() => ui.PopupManager.WhichPopupOn(SelectPopup.LoginPopup, isOffOtherPopup: true);
+
+    public void TopTeamsPopupOn()
+    {
+        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
+    }
+}
+
+public sealed partial class Team_Chat_Operations
+{
+    /// <summary>Stores a message's new text. Where the new text hangs on the old, use <see cref="ChangeMessage"/>.</summary>
+    public Task<bool> ModifiedMessage(MessageTypesClass message) =>
+        ChangeMessage(message, (_, _) => Task.FromResult<string?>(message.Message));
+
+    public Task<bool> DeleteRequestingHeartMessages(string teamID, string userID) => social.Change(async change =>
+    {
+        if (await change.Read(DocumentPaths.GetChatUserDoc(teamID, userID)) is not { } sender) return;
+        var gone = Deletions(sender, [MessageType.RequestingHeartType]);
+        if (gone.Count == sender.Keys.Count()) change.Delete(sender.Path);
+        else if (gone.Count > 0) change.Update(sender.Path, gone);
+    });
+}
+
+public sealed partial class UserManager
+{
+    public async Task<LBUserDetail?> LoadUserIfNotLoaded(string userID) =>
+        social.AllUsers.GetUserDetail(userID) ?? await GetUserFromServerByID(userID);
+
+    public async Task<bool> RemoveUser(string userId) =>
+        social.IsInReach && await social.Cloud.Delete(DocumentPaths.GetLBUserData(userId)) == CloudStatus.Done;
+
+    /// <summary>Takes the player out of his team, and his record out of the cloud.</summary>
+    public async Task<bool> DeleteUserRecord()
+    {
+        if (!await LeaveTeam() || !await RemoveUser(Me.ID))
+        {
+            social.Game.Log.Warn("UserManager DeleteUserRecord DeleteOperation Complete With Exception : the cloud has not done it");
+            return false;
+        }
+        social.CurrentUserDataManager.DeleteCurrentUsersEventData();
+        social.ForgetPlayer();
+        return true;
+    }
+}
