@@ -64,6 +64,22 @@ public sealed class StartTests
         Assert.Equal((truth, today.AddDays(passed)), (game.Calendar.Now, game.Days.Today));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(600, 599)]
+    [InlineData(-600, -571)]
+    public void An_answer_that_waits_for_a_slow_frame_puts_no_right_clock_wrong(int isFast, int correction)
+    {
+        var (machine, answer) = (GameOptions.FirstDayOfTests, new TaskCompletionSource<DateTime>());
+        using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => answer.Task });
+
+        answer.SetResult(machine.AddSeconds(1 - isFast));
+        machine = machine.AddSeconds(30);
+        game.Clocks.Advance(0.1);
+
+        Assert.Equal(machine.AddSeconds(-correction), game.Calendar.Now);
+    }
+
     [Fact]
     public void A_time_server_that_never_answers_holds_nobody_up_for_ever()
     {

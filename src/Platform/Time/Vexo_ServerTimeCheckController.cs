@@ -81,7 +81,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private IEnumerable<Wait> Ask()
     {
-        var answer = Begin();
+        var (answer, asked) = (Begin(), machine());
         var end = clock.Now + Patience;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         withheld = TimeSpan.Zero;
@@ -89,7 +89,10 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         if (isAnswered)
         {
             seen = (machine(), clock.Now);
-            correction = answer.Result - seen.Machine;
+            // The server has said it at some moment since the question. Slow frames make that long, and what fits then stays.
+            var (least, delay) = (answer.Result - seen.Machine, seen.Machine - asked);
+            if (delay.TotalSeconds is < 0 or >= SmallestJump) delay = default;
+            correction = new(Math.Clamp(correction.Ticks, least.Ticks, (least + delay).Ticks));
             (IsCheckedServerTime, isInDoubt) = (true, false);
         }
         IsServerTimeFatchComplete = true;
