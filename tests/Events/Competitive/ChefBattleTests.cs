@@ -44,6 +44,15 @@ public class ChefBattleTests
     }
 
     [Fact]
+    public void After_the_last_level_a_lost_duel_leads_to_no_other()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home; press Chef Battle; press Start Free!; wait 3; home");
+        game.App.Levels.Score.SetLevelCheat(101);
+        game.Drive("skip 31m; wait 3; press Continue; wait 2");
+        Assert.Empty(game.App.Ui.Panels);
+    }
+
+    [Fact]
     public void A_level_starts_after_the_versus_panel_and_also_when_that_never_ends()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle)

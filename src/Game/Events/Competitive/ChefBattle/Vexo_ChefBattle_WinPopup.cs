@@ -18,6 +18,9 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     private readonly Particles PlayersParticles;
     private bool isSettled;
 
+    /// <summary>The event goes on, and there are levels to score with.</summary>
+    private bool IsAnotherOffered => Battle.Event.IsOffered && Battle.Community.App.Levels.IsAnyLeft;
+
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
     {
         this.duel = duel;
@@ -34,7 +37,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
             Turn = duel.IsWin ? 8 : -8,
         });
         PlayersParticles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
-        PlayButton.Words = Texts[duel.IsWin ? "Claim" : "Play Again"];
+        PlayButton.Words = Texts[duel.IsWin ? "Claim" : IsAnotherOffered ? "Play Again" : "Button/Continue"];
         PlayButton.Pressed += OnTryClose;
     }
 
@@ -77,7 +80,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
     private void OnRewardsClaimedFinished()
     {
-        if (Battle.Event.IsOffered) HandOver(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
+        if (IsAnotherOffered) HandOver(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
         else Close();
     }
 }
