@@ -16,6 +16,7 @@ public sealed partial class RewardCell : Node
 
     private readonly Stage stage;
     private readonly Sprite unlimited;
+    private bool isHeaped;
 
     public RewardCell(Ui ui, RewardDataType reward, float size = 160)
     {
@@ -41,7 +42,8 @@ public sealed partial class RewardCell : Node
     /// <summary>For a prize that stands by itself: many coins lie in a heap.</summary>
     public RewardCell Heaped()
     {
-        Icon.Picture = stage.Gallery.GetPrizeSprite(Reward);
+        isHeaped = true;
+        ShowView(Reward);
         return this;
     }
 
@@ -49,7 +51,7 @@ public sealed partial class RewardCell : Node
     {
         (Reward, IsVisible) = (reward, true);
         var kind = reward.SelectRewardType;
-        Icon.Picture = stage.Gallery.GetRewardSprite(kind);
+        Icon.Picture = isHeaped ? stage.Gallery.GetPrizeSprite(reward) : stage.Gallery.GetRewardSprite(kind);
         unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
         Amount.Words = TextOf(stage.Texts, reward);
     }

@@ -67,8 +67,8 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         Clock.After(1, () => OnClaimRewards(granted), Life);
     }
 
-    private void OnClaimRewards(Granted granted) => Ui.Rewards.PlayRewardChestAnimation(
-        granted, OnClaimComplete, Texts["Event/ChefBattle"], isVisibleWatchAd: true);
+    private void OnClaimRewards(Granted granted) =>
+        Ui.Open(new ContestWon(Ui, "ChefBattle", Theme.Purple, Battle.Shown.Title, 1, granted)).Closed += OnClaimComplete;
 
     private void OnClaimComplete() => Clock.After(1, OnRewardsClaimedFinished, Life);
 

@@ -24,8 +24,15 @@ public sealed class TeamLeagueFeature : IFeature
         {
             OnButtonClick_Random = RandomButtonClick,
         };
+        app.Sockets.HomeSteps.Add(new HomeStep("Team league won", () => start.Shown.IsLetIn && league.PodiumPlace > 0, TellWin), HomeStepOrder.Won);
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);
+
+        void TellWin(Action done)
+        {
+            if (Vexo_TeamLeague_PlayAreaPopupController.TellWin(start, league) is { } won) won.Closed += done;
+            else done();
+        }
 
         void RandomButtonClick()
         {

@@ -26,6 +26,10 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     public override int ListenerOrder => LevelListenerOrder.TeamLeague;
 
+    /// <summary>From 1 to 3 while the player has yet to be paid for the team's place on the podium, else 0.</summary>
+    public int PodiumPlace => IsOver && Record is { IsFinal: true, IsClaimed: false } league && ShareOf(league, league.OwnPoints).Count > 0
+        && league.GetMyTeamRank() is <= 3 and var rank ? rank : 0;
+
     protected override int FirstRank => 0;
 
     private readonly Dictionary<string, Roster> rosters = [];

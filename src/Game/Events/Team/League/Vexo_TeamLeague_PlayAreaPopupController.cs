@@ -1,3 +1,4 @@
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;
@@ -47,8 +48,19 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
         // Whoever closes a league that is over has claimed it.
-        Cross.Pressed += () => Pay(IsCurrent && record.IsFinal ? league.ClaimAll() : null);
+        Cross.Pressed += () =>
+        {
+            if (IsCurrent && record.IsFinal && TellWin(start, league) is null) Pay(league.ClaimAll());
+        };
         SetUI();
+    }
+
+    /// <summary>Pays the player his share of a place on the podium, and tells him so. Null when there is none.</summary>
+    public static Popup? TellWin(TeamEventStartCheck start, Vexo_TeamLeagueManager league)
+    {
+        var (ui, place) = (start.Community.Ui, league.PodiumPlace);
+        return place > 0 && league.ClaimAll() is { } granted
+            ? ui.Open(new ContestWon(ui, "TeamLeague", Theme.Blue, start.Shown.Title, place, granted)) : null;
     }
 
     protected override void AboutClick(LBUserDetail member)

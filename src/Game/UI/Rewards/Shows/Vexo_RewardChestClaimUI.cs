@@ -10,7 +10,7 @@ namespace Dornapel.Game.UI;
 /// <summary>
 /// A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack.
 /// </summary>
-public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
+public sealed class Vexo_RewardChestClaimUI : DoublingShow
 {
     private const double FallTime = 0.4;
 
@@ -21,9 +21,8 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     public Button TapToClaimButton { get; }
 
-    public Button WatchAdButton { get; }
+    protected override IReadOnlyList<RewardCell> Cells => seasonPassInfoPopUpRewards;
 
-    private readonly Granted granted;
     private readonly RewardArch arch;
     private readonly Node title;
     private readonly Sprite stand;
@@ -31,9 +30,10 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     private readonly Sprite openChest;
     private readonly bool offersAd;
 
-    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, Mouth)
+    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd)
+        : base(ui, granted, Mouth, buttonWidth: 500)
     {
-        (this.granted, offersAd) = (granted, isVisibleWatchAd);
+        (offersAd, WatchAdButton.Place) = (isVisibleWatchAd, new(540, 1646));
         title = AddTitle(header);
         stand = Scenery.Add(
             new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
@@ -43,33 +43,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         arch = new(granted.Rewards.Count, middle: 580, drop: 150);
         seasonPassInfoPopUpRewards =
             [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
-        WatchAdButton = Scenery.Add(new TextButton(Stage, Tint.Blue, ui.Texts["Rewards/Double"], 500, 136, ui.Art["shop/WatchAd"])
-        {
-            Place = new(540, 1646),
-            IsVisible = false,
-            Scale = 0,
-            Rest = 1,
-        });
-        WatchAdButton.Pressed += WatchAds;
         TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
-    }
-
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
-
-    public void GiveAdWatchReward()
-    {
-        // It pays even when the show is gone by now: the player has watched.
-        if (!Ui.Game.Rewards.Double(granted) || !IsOpen || IsLeaving) return;
-        Withheld.Hold(granted.Rewards);
-        WatchAdButton.IsSolid = false;
-        WatchAdButton.Shrink(0, 0.2, AutoEase.BackIn);
-        Stage.Sound("ChestOpenClip");
-        foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
-        {
-            cell.ShowView(granted.Rewards[i]);
-            cell.Grow(1.35f, 0.12).Then().Shrink(1, 0.3, AutoEase.BackOut);
-            Ui.ItemMover.PlayHitParticle(cell.Place);
-        }
     }
 
     protected override IEnumerable<Wait> Come()
@@ -101,12 +75,12 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         Stage.Sound("ChestOpenClip");
         Celebrate();
         OnPlayRewardsEnableAndJumpAnimation();
-        WatchAdButton.IsVisible = offersAd && !granted.IsDoubled && Ui.Ads.IsReady;
+        WatchAdButton.IsVisible = offersAd && CanDouble;
         Appear(WatchAdButton, 0.4);
         Appear(TapToClaimButton, 0.5);
     }
 
-    protected override void GoOn() => Leave(granted.Rewards, Claim);
+    protected override void GoOn() => Leave(Granted.Rewards, Claim);
 
     private Sprite AddChest(string picture) =>
         Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });

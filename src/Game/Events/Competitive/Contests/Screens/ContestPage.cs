@@ -62,6 +62,10 @@ public abstract class ContestPage : FullPage
         Rules.CheckForClearData(Table);
     }
 
-    private void OnClaimClick(Action? afterRewardClaimAction) => Ui.Rewards.PlayRewardChestAnimation(
-        Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, StartChecker.Shown.Title, isVisibleWatchAd: true);
+    private void OnClaimClick(Action? afterRewardClaimAction)
+    {
+        if (Latest is not null && StartChecker.IsWon) StartChecker.TellWin(afterRewardClaimAction);
+        else Ui.Rewards.PlayRewardChestAnimation(
+            Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, StartChecker.Shown.Title, isVisibleWatchAd: true);
+    }
 }

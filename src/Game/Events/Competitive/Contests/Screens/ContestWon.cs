@@ -8,51 +8,65 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The player stands on the podium of a contest: the baker lifts the cup over what that has paid.</summary>
-public sealed class ContestWon : RewardShow
+public sealed class ContestWon : DoublingShow
 {
     private static readonly Vector2 CupPlace = new(711, 542);
     private static readonly Vector2 PanelPlace = new(540, 1378);
 
     public TextButton ClaimButton { get; }
 
-    private readonly Granted granted;
+    protected override IReadOnlyList<RewardCell> Cells { get; }
+
     private readonly Sprite cup;
     private readonly Node panel;
 
     /// <summary>In the order of their entrance.</summary>
     private readonly List<Node> parts;
 
+    /// <param name="id">In the names of its cup and of its words.</param>
     /// <param name="place">From 1.</param>
-    public ContestWon(Ui ui, ContestLook look, Words title, int place, Granted granted) : base(ui, granted.Rewards, CupPlace)
+    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, Granted granted)
+        : base(ui, granted, CupPlace, buttonWidth: 380)
     {
-        this.granted = granted;
-        (Name, BlackBG.Colour) = (nameof(ContestWon), look.Theme.Rim with { Alpha = 255 });
-        Scenery.Add(new Sprite(ui.Art[$"effects/Glow{look.Theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
+        (Name, BlackBG.Colour) = (nameof(ContestWon), theme.Rim with { Alpha = 255 });
+        Scenery.Add(new Sprite(ui.Art[$"effects/Glow{theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
 
         // The first line stands over the ribbon, the second on it.
-        Words[] lines = place == 1 ? [.. ((string)Texts[$"Contest/Won/{look.Id}"]).Split('\n').Select(Words.Plain)]
+        Words[] lines = place == 1 ? [.. ((string)Texts[$"Contest/Won/{id}"]).Split('\n').Select(Words.Plain)]
             : [Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title];
-        var first = Scenery.Add(ui.Heading(lines[0], TypeSize.Title, look.Theme));
+        var first = Scenery.Add(ui.Heading(lines[0], TypeSize.Title, theme));
         (first.Place, first.Wraps, first.Room) = (new(540, 104), false, new(900, 0));
-        var ribbon = Scenery.Add(new Ribbon(ui, lines[^1], look.Theme, height: 150) { Place = new(540, 222), Widest = 960 });
+        var ribbon = Scenery.Add(new Ribbon(ui, lines[^1], theme, height: 150) { Place = new(540, 222), Widest = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
-        cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{look.Id}"]) { Size = new(372, 413), Place = CupPlace });
+        cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{id}"]) { Size = new(372, 413), Place = CupPlace });
         panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = PanelPlace });
         panel.Add(ui.Caption(Texts["Contest/YourReward"])).Place = new(450, 88);
         var pitch = Math.Min(256, 800f / granted.Rewards.Count);
-        var cells = granted.Rewards.Select((reward, i) =>
+        Cells = [.. granted.Rewards.Select(reward => new RewardCell(ui, reward, pitch - 56).Heaped())];
+        var cards = Cells.Select((cell, i) =>
         {
-            var card = panel.Add(new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(450 + pitch * (i - (granted.Rewards.Count - 1) / 2f), 250) });
-            card.Add(new RewardCell(ui, reward, pitch - 56).Heaped()).Anchor = new(0.5f);
-            return (Node)card;
+            var card = new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(450 + pitch * (i - (Cells.Count - 1) / 2f), 250) };
+            card.Add(cell).Anchor = new(0.5f);
+            return panel.Add(card);
         }).ToList();
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
         (medal.Place, medal.Turn) = (new(160, 1180), -10);
         ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
         ClaimButton.Place = new(540, 1740);
-        parts = [first, ribbon, baker, panel, .. cells, medal, ClaimButton];
+        parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];
+        if (WatchAdButton.IsVisible = CanDouble)
+        {
+            (ClaimButton.X, WatchAdButton.Place) = (360, new(880, 1740));
+            parts.Add(WatchAdButton);
+        }
         foreach (var part in parts.Append(cup)) (part.Scale, part.Opacity) = (0, 0);
+    }
+
+    public override void GiveAdWatchReward()
+    {
+        base.GiveAdWatchReward();
+        ClaimButton.MoveTo(Stage.Width / 2, ClaimButton.Y, 0.3);
     }
 
     protected override IEnumerable<Wait> Come()
@@ -73,5 +87,5 @@ public sealed class ContestWon : RewardShow
         cup.MoveTo(CupPlace.X, CupPlace.Y, 0.1);
     }
 
-    protected override void GoOn() => Leave(granted.Rewards, flight => RewardShows.ToCounters(flight, granted.Rewards, PanelPlace));
+    protected override void GoOn() => Leave(Granted.Rewards, flight => RewardShows.ToCounters(flight, Granted.Rewards, PanelPlace));
 }

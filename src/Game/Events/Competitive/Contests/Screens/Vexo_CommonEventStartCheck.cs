@@ -20,7 +20,8 @@ public sealed class Vexo_CommonEventStartCheck
 
     public Ui Ui => Community.Ui;
 
-    private bool IsWon => Rules.Table is { Prize.Count: > 0, Player.Rank: >= 1 and <= 3 };
+    /// <summary>A place on the podium has yet to be paid.</summary>
+    public bool IsWon => Rules.Table is { Prize.Count: > 0, Player.Rank: >= 1 and <= 3 };
 
     private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page;
 
@@ -49,7 +50,7 @@ public sealed class Vexo_CommonEventStartCheck
     public void TellWin(Action? then = null)
     {
         var (title, place) = (Shown.Title, Rules.Table?.Player.Rank ?? 0);
-        if (IsWon && Rules.CollectEventRewards() is { } granted) Ui.Open(new ContestWon(Ui, Look, title, place, granted)).Closed += then;
+        if (IsWon && Rules.CollectEventRewards() is { } granted) Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, title, place, granted)).Closed += then;
         else then?.Invoke();
     }
 

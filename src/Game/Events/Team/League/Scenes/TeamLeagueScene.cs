@@ -1,3 +1,4 @@
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Friends;
@@ -22,8 +23,13 @@ public sealed class TeamLeagueScene : TeamEventScene
         Step("look at one of them", () => Tap("Nonno Gino"));
         Expect("he is shown in short", () => Ui.Panels[^1] is AboutUserPopup);
         Step("close that", () => Ui.Panels[^1].Close());
-        Step("let it end", () => Events.EndNow(EventKeys.TeamLeague));
+        Step("let it end", () =>
+        {
+            Events.EndNow(EventKeys.TeamLeague);
+            PassTime(3);
+        });
         Step("claim", () => Tap("Claim"));
+        Expect("the team's place is told", () => Ui.Panels[^1] is ContestWon);
         Expect("it is paid, and gone", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);
     }
 }
