@@ -76,6 +76,13 @@ public sealed class OfferRulesTests
             "Free coins 1, Festive bag 1, No ads 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
                 + "Bundle 21, VIP pass 23, Savings 49",
             string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
+
+        // The starter's coins are had once, however many offers are open.
+        var (offer, coins) = (game.Feature<StarterOfferFeature>().Offer!, game.Coins);
+        offer.ShowOfferPackUI();
+        offer.ShowOfferPackUI();
+        game.Drive("press Free; press Free").Game.SPrefs.SetInt(DBKeys.Level, 54);
+        Assert.Equal((coins + 150, false), (game.Coins, offer.CanShowOfferInCurrentLevel));
     }
 
     [Fact]
@@ -96,7 +103,7 @@ public sealed class OfferRulesTests
     {
         using var game = new DrivenGame { Level = level };
 
-        game.Drive("home; press Level; press Play; win; home");
+        game.Drive("home; press Level; press Play; lose; press Close; press Give up; home; press Level; press Play; win; home");
 
         var bag = game.Feature<StarBagFeature>().Bag!;
         Assert.Equal((pot, CurrentArchivedStar: 1, starToAnimate: 0),
@@ -129,7 +136,8 @@ public sealed class OfferRulesTests
         game.Drive("home; skip 14m; wait 2");
         Assert.Equal(100, Offered());
         game.Drive("skip 1m; wait 2");
-        Packs().OnPurchaseComplete(Packs().currentOfferPackData!);
+        var first = Packs().currentOfferPackData!;
+        Packs().OnPurchaseComplete(first);
         Assert.Equal(1, Offered());
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
         Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
@@ -137,6 +145,14 @@ public sealed class OfferRulesTests
         Assert.Equal(1, Offered());
         game.Drive("skip -20h").ComeHomeAgain();
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
+
+        // One rests for a day, and the last one until another is bought.
+        var second = Packs().currentOfferPackData!;
+        Assert.NotNull(Packs().OnPurchaseComplete(second));
+        Assert.Null(Packs().OnPurchaseComplete(first));
+        game.Quit(TimeSpan.FromDays(3));
+        Assert.Null(Packs().OnPurchaseComplete(second));
+        Assert.NotNull(Packs().OnPurchaseComplete(first));
     }
 
     [Fact]
@@ -181,6 +197,7 @@ public sealed class OfferRulesTests
 
     [Theory]
     [InlineData("{ broken")]
+    [InlineData("12/31/9999 00:00:00")]
     [InlineData("""{ "OfferType": null, "VIPOfferPurchaseDay": null, "OfferPurchasedIDs": null, "starterPackStartTime": -1 }""")]
     [InlineData(
         """{ "VIPOfferPurchaseDay": "12/31/9999 00:00:00", "selectedPackIndex": 77, "starterPackStartTime": 9000000000000000000 }""")]

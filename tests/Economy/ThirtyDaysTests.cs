@@ -4,7 +4,7 @@ namespace Dornapel.Tests.Economy;
 
 public sealed class ThirtyDaysTests
 {
-    private const int Missed = 11;
+    private const int Missed = 21;
     private const int VipBought = 8;
     private const int PriceOfMoves = 200;
 
@@ -21,7 +21,7 @@ public sealed class ThirtyDaysTests
             if (staysOpen) game.Drive("skip 1d; wait 2");
             else game.Quit(Customer.Morning.AddDays(day) - game.Now);
         }
-        Assert.Equal(19, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
+        Assert.Equal(20, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
         Assert.InRange(gifts / PriceOfMoves, 12, 18);
 
         void Visit(int day)
