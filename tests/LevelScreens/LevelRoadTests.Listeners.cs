@@ -63,14 +63,26 @@ public sealed partial class LevelRoadTests
     [Fact]
     public void A_streak_goes_on_with_wins_and_ends_when_the_game_is_closed_in_a_level()
     {
-        using var game = NewGame(level: 12);
-        game.Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 4);
+        using var game = NewGame(level: 14);
+        foreach (var key in (string[])[DBKeys.levelWinStreakCount, DBKeys.CurrentWinStreak, Vexo_LevelPlayInfoData.LevelWinStreakPrefsKey])
+            game.Game.MyDB.SETDATA(key, 4);
         MeetGoals(Playing(game));
         game.Drive("win; press Share").Expect(look => look.Texts.Contains("5 wins in a row"));
         Assert.True(File.Exists(Path.Combine(game.Folder, WinStreakBox.PictureFile)));
+        var router = game.App.InGameEventsHandler;
+        Assert.Equal((CurrentWinStreak: 5, LevelWinStreak: 5), (router.CurrentWinStreak, router.PlayInfo.LevelWinStreak));
+
+        // A board that nothing can save is no loss.
+        var level = Playing(game).App.Scene.Play!.Level;
+        foreach (var square in level.Board) square.Container = null;
+        level.Shuffle.ShuffleItem(force: true);
+        game.WaitUntil(() => game.Look.Open.Any()).Drive("home");
+        Assert.Equal(5, game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak);
 
         var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
         Assert.Equal((GetWinStreak: 0, Best: 5, Lives: 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
+        game.Drive($"{Enter}; win");
+        Assert.Equal((GetWinStreak: 1, Best: 5), (streak.GetWinStreak, streak.Best));
     }
 
     [Theory]

@@ -5,6 +5,7 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
+using Dornapel.Tests.Blocks;
 
 namespace Dornapel.Tests.LevelScreens;
 
@@ -78,6 +79,31 @@ public sealed class SoundTests : IDisposable
 
         Assert.Single(heard, nameof(AudioName.LevelCompleteLogo));
         Assert.Contains(nameof(AudioName.LevelCompleteFireWork), heard);
+    }
+
+    [Fact]
+    public void The_jingle_of_a_lost_level_is_not_heard_at_home()
+    {
+        var clock = game.Clocks.Real;
+        var mixer = new Mixer(clock);
+        var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), Log.Silent);
+        var controls = new AudioController(mixer, library, game.SPrefs, clock);
+        controls.SetMusicVolume(0);
+        var play = new BlockBoard("...|...|...", "").Play;
+        new Match3SoundController(controls, clock).Listen(play);
+        play.State.GiveUp();
+        Assert.True(IsHeard());
+        play.Dispose();
+        Assert.False(IsHeard());
+
+        bool IsHeard()
+        {
+            mixer.WaitForSounds();
+            var second = new float[2 * Sound.Rate];
+            mixer.Mix(second);
+            // What was stopped fades for a moment.
+            return second[Sound.Rate..].Any(sample => Math.Abs(sample) > 0.001);
+        }
     }
 
     [Fact]

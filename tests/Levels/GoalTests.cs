@@ -54,6 +54,16 @@ public class GoalTests
         Assert.Equal(2, goals.Targets.Single(goal => goal.Type == gets).Current);
     }
 
+    [Theory]
+    [InlineData(PinkJelly, PinkFruit)]
+    [InlineData(IceLayer, IceLayer2)]
+    public void A_collector_takes_what_belongs_to_its_goal_until_it_is_full(Match3TargetItemEnum wanted, Match3TargetItemEnum item)
+    {
+        goals.RegisterCandyCollectorTargetItem(
+            wanted, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 1 });
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(_ => goals.CreateTween(Somewhere, item)));
+    }
+
     [Fact]
     public void A_goal_that_grows_counts_again()
     {

@@ -73,6 +73,20 @@ public class PlayerLevelsTests
         Assert.Equal(5, game.HeartRefillTimer.GetLife);
     }
 
+    [Theory]
+    [InlineData("EasyLevel", 3)]
+    [InlineData("HardLevel", 6)]
+    public void A_hard_level_pays_every_coin_twice(string difficulty, int coins)
+    {
+        var index = $$"""{ "candyLevelInfos": [{ "levelNo": 57, "candyLevelDifficultyType": "{{difficulty}}" }] }""";
+        using var game = new GameRoot();
+        game.SPrefs.SetInt(DBKeys.Level, 57);
+        var levels = new PlayerLevels(game, new(name => name == "57.json" ? Plain : index, Log.Silent), new([], Log.Silent));
+        var found = levels.Enter()!.Goals.Coins!;
+        found.Close(3);
+        Assert.Equal(coins, found.ExtraCoinAmount);
+    }
+
     [Fact]
     public void A_downloaded_list_of_moves_serves_again_without_a_connection()
     {

@@ -101,6 +101,7 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void Two_swaps_that_begin_with_the_last_move_win_and_leave_none()
     {
+        GetUnlimitedLives();
         Play("""
             { "moves": 1, "colours": "bgyp", "goals": { "RedColor": 6 }, "board": ["........", "..r..r..", "rr....rr", "........"] }
             """, number: 2);
@@ -110,7 +111,7 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.GoalsMet);
         Assert.Equal(0, play.Moves.GetRemainingMoves);
         Until(PlayStep.Won);
-        Assert.Equal(500 + play.Goals.Coins!.Amount, Coins);
+        Assert.Equal((Lives: 4, Coins: 500 + play.Goals.Coins!.Amount), (Lives, Coins));
     }
 
     [Fact]
@@ -212,16 +213,19 @@ public sealed class WholePlayTests : IDisposable
 
     private int Coins => game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    [Fact]
-    public void A_board_that_no_reshuffle_can_save_costs_no_life()
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 4)]
+    public void A_board_that_no_reshuffle_can_save_costs_no_life_and_brings_none(bool isUnlimited, int lives)
     {
+        if (isUnlimited) GetUnlimitedLives();
         Play("""
             { "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" },
               "board": ["cwc", "cwc", "www"] }
             """);
         Assert.Equal(4, Lives);
         Until(PlayStep.Stuck);
-        Assert.Equal((5, 1), (Lives, game.MyDB.CurrentLevel));
+        Assert.Equal((lives, 1), (Lives, game.MyDB.CurrentLevel));
     }
 
     [Fact]
@@ -230,6 +234,13 @@ public sealed class WholePlayTests : IDisposable
         Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["_..._", "._.__", "....."] }""");
         Until(PlayStep.Playing);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
+    }
+
+    /// <summary>One is missing. A play costs nothing now, so no end of it gives that one back.</summary>
+    private void GetUnlimitedLives()
+    {
+        game.HeartRefillTimer.TakeLife();
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
     }
 
     private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)
