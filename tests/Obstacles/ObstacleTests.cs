@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Logging;
+using Dornapel.Tests.Blocks;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
@@ -172,8 +173,8 @@ public class ObstacleTests
         board.Pass().Rest();
         Assert.Equal("ChestObstacle2, SimpleBox1, ChestObstacle1", board.Describe());
         board.Level.Clock.Advance(1);
-        board.Hit(1, 0).Pass().Pass().Pass().Rest();
-        Assert.Equal("ChestObstacle1, nothing, ChestObstacle2", board.Describe());
+        board.Hit(1, 0).Pass().Pass().Rest();
+        Assert.Equal("ChestObstacle2, nothing, ChestObstacle1", board.Describe());
     }
 
     [Fact]
@@ -236,10 +237,17 @@ public class ObstacleTests
     [Fact]
     public void A_ladybug_that_has_landed_flies_no_more()
     {
-        var board = new TestBoard(["1o"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
+        var board = new TestBoard(["1ro"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
         board.Hit(0, 0).Rest().Level.Clock.Advance(1);
-        Assert.True(board.Level.Board[1, 0].HasRedBugOnCandy);
+        Assert.True(board.Level.Board[2, 0].HasRedBugOnCandy, "Orange comes before red.");
         Assert.DoesNotContain(board.Level.Effects, effect => effect.Name == "Ladybug");
+    }
+
+    [Fact]
+    public void A_ladybug_keeps_off_squares_that_the_level_closes_to_it()
+    {
+        var board = new BlockBoard("   |   |1o ", "", "JarRedBug 2", """ "1": "JarRedBug2", "o": "OrangeColor disableLadybug" """);
+        Assert.Equal(1, board.Hit(0, 0).Rest()[Goal.JarRedBug]);
     }
 
     [Fact]

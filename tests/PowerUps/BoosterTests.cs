@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 using Dornapel.Tests.Board;
@@ -20,11 +21,16 @@ public class BoosterTests
     public void A_tool_clears_its_squares(Match3BoosterType tool, int column, int row, string expected)
     {
         var (board, boosters, stock) = Begin(count: 1);
+        var goals = new OpenGoals(Match3TargetItemEnum.Rocket, Match3TargetItemEnum.Bomb);
+        board.Level.Goals = goals;
         Assert.True(boosters.InLevel.Select(tool));
         board.Level.Controls.Tool!.UseOn(new(column, row));
         board.Rest();
         Assert.Equal(expected, string.Join('/', board.Rows()));
         Assert.Equal([tool], stock.Taken);
+        // They count as the special sweets that they are like.
+        if (tool is CrossCutter or GasBurst)
+            Assert.Equal([tool == GasBurst ? Match3TargetItemEnum.Bomb : Match3TargetItemEnum.Rocket], goals.Counts.Keys);
         Assert.False(boosters.InLevel.Select(tool));
     }
 
@@ -42,6 +48,8 @@ public class BoosterTests
         Assert.Equal(Rows, board.Rows());
         Assert.Empty(stock.Taken);
         Assert.Equal(tool, boosters.InLevel.Selected);
+        boosters.InLevel.Disabled = [tool];
+        Assert.False(boosters.InLevel.Select(tool));
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.PowerUps;
+using Dornapel.Tests.Blocks;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.Match3TargetItemEnum;
 
@@ -13,6 +15,7 @@ public class PropellerTargetTests
     [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
     [InlineData("bgy/pBo/r#g", Bomb, "[1,1]")]
     [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // it clears the way of the cups
+    [InlineData("bgy/pro/rbg", JarRedBug, "[2,1]")] // ladybugs like orange
     [InlineData("b", GreenColor, "[0,0]")]
     public void A_propeller_seeks_what_the_goals_ask_for(string rows, Match3TargetItemEnum goal, params string[] expected)
     {
@@ -21,6 +24,27 @@ public class PropellerTargetTests
         var targets = new PropellerTargets(board.Level);
         var found = Enumerable.Range(0, 40).Select(_ => targets.GetTargetForPropeller(new(2, 2)).ToString());
         Assert.Equal(expected, found.Distinct().Order());
+    }
+
+    [Fact]
+    public void A_propeller_seeks_ladybugs_kulfis_under_the_ice_and_ground_without_carpet()
+    {
+        var bugs = new TestBoard(["bgo", "pro"], spawns: false).Level;
+        bugs.Goals = new OpenGoals(JarRedBug);
+        bugs.Board[1, 0].Drop!.IsLadyBugOn = true;
+        Assert.Equal("[1,0]", Seek(bugs));
+
+        const string legend = """
+            "i": "RedColor IceLayer1", "k": "RedColor IceLayer1 ChocoKulfi2x1H", "c": "RedColor BackCarpet", "r": "RedColor"
+            """;
+        Assert.Equal("[1,0] [2,0]", Seek(new BlockBoard("     |     |iikir", "", "IceLayer 9, ChocoKulfi 1", legend).Level));
+        Assert.Equal("[3,0]", Seek(new BlockBoard("     |     |cccrc", "", "BackCarpet 9", legend).Level));
+
+        static string Seek(Level level)
+        {
+            var targets = new PropellerTargets(level);
+            return string.Join(' ', Enumerable.Range(0, 40).Select(_ => $"{targets.GetTargetForPropeller(new(0, 0))}").Distinct().Order());
+        }
     }
 
     [Fact]
