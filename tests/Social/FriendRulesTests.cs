@@ -163,6 +163,7 @@ public sealed class FriendRulesTests : IDisposable
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         Assert.Equal([.. said, "0/5/"], bob.Messages.Select(message => message.Message));
 
+        Assert.False(village.Await(ann.SendHelpAndRequestMessage(ann.Messages.Last())));
         village.Await(Task.WhenAll(bob.SendHelpAndRequestMessage(bob.Messages.Last()), cat.SendHelpAndRequestMessage(cat.Messages.Last())));
         Assert.Equal((2, 2, 0),
             (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).HeartCount,

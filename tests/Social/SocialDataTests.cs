@@ -142,6 +142,19 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void A_leader_leaves_his_team_to_the_co_leader_and_comes_back_only_at_its_level()
+    {
+        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var team = village.Found(ann, bob, cy);
+        village.Cloud.Staff.Commit(
+            Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["CoLeader"] = bob.PlayerId, ["RequiredLevel"] = 31 }));
+
+        Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Assert.True(bob.CurrentTeam.I_Am_TeamLeader);
+        Assert.Equal(TeamResult.NotAllowed, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided(bob.CurrentTeam.Team)));
+    }
+
+    [Fact]
     public void Of_two_who_want_the_last_place_one_gets_it_and_the_other_keeps_his_team()
     {
         var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
