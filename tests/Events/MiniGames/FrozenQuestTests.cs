@@ -37,6 +37,7 @@ public class FrozenQuestTests
         game.Kill().Drive("home; press Frozen quest").Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{field}/100"));
         Win(game, 5);
         Assert.Equal(7, Quest(game).Streak);
+        Assert.Equal(Quest(game).frozenQuestData.TotalRewardCoins / Quest(game).GetTotalPlayersLeft(7), prize);
         game.Kill(away: TimeSpan.FromHours(25)).Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains("You won the"));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
         Assert.Equal(EVENT_FINISHED, Quest(game).frozenQuestEventState);

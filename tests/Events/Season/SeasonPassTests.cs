@@ -103,6 +103,13 @@ public sealed class SeasonPassTests
         SeeSummary(game);
         Assert.Equal((Keys: 0, Mallets: 30, Gloves: 7), Has(game));
         Assert.Equal("Test#03/01/2025 00:00:00#", Pass(game).SeasonPassID);
+
+        // What March owes is still there when April owes as much.
+        foreach (var owed in (int[])[3, 6])
+        {
+            Pass(game).AddSeasonPassKeys(5);
+            Assert.Equal(owed, Pass(game.Quit(TimeSpan.FromDays(31))).PendingRewards.AmountOf(RewardTypes.TapBreaker));
+        }
     }
 
     [Theory]
