@@ -20,6 +20,8 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 6, hasWon: false));
         Assert.Equal(["RateUs"], ComeHome(game, level: 6));
         game.Drive("press Not really");
+        // The first homecoming after a question is quiet anyway.
+        Assert.Empty(ComeHome(game, level: 10));
         Assert.Empty(ComeHome(game, level: 11));
         ComeHome(game, level: 12);
         game.Drive("press I love it!");

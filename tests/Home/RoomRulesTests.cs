@@ -34,6 +34,19 @@ public sealed class RoomRulesTests : IDisposable
         Assert.Equal([2, 3, 4], Start().TaskManager.ActiveTasks.Select(task => task.LocalNo));
     }
 
+    [Fact]
+    public void A_room_whose_reward_waits_is_paid_before_the_next_one_waits_in_its_place()
+    {
+        var done = string.Join(',', Enumerable.Range(1, 30));
+        game.SPrefs.SetString(DBKeys.DecorationSaveData, $$$"""{"areas":{"2":{"completedTasks":[{{{done}}}]}},"currentAreaId":2}""");
+        game.SPrefs.SetInt(Episodes.KeyOf(CharType.Character), Bakery.Number);
+        var episodes = Start().Episodes;
+        episodes.FinishCurrentArea();
+
+        Assert.Equal(500 + episodes.RewardsOf(Bakery).AmountOf(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Coin));
+        Assert.Equal(2, episodes.Pending?.Number);
+    }
+
     [Theory]
     [InlineData("{\"areas\":")]
     [InlineData("null")]

@@ -67,6 +67,16 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
+    public void A_small_file_that_is_damaged_gives_way_to_the_one_before_it()
+    {
+        using var data = new DataFolder(folder.Path, Log.Silent);
+        data.Replace("account", "first"u8);
+        data.Replace("account", "second"u8);
+        File.WriteAllText(data.PathOf("account"), "");
+        Assert.Equal(5, data.Read("account", bytes => bytes.Length > 0 ? bytes.Length : throw new FormatException()));
+    }
+
+    [Fact]
     public void A_file_that_has_lost_its_last_writes_gives_way_to_its_copy()
     {
         Open(store => store.Set("level", "2"));

@@ -195,6 +195,7 @@ public sealed class PackTests : IDisposable
     [InlineData("leads out", "name is not allowed")]
     [InlineData("code", "name is not allowed")]
     [InlineData("reads a file", "no plain drawing")]
+    [InlineData("runs a script", "no plain drawing")]
     [InlineData("multiplies", "no plain drawing")]
     [InlineData("not writable", "is not taken")]
     public void A_bad_download_leaves_nothing_and_can_be_tried_again(string what, string why)
@@ -204,6 +205,7 @@ public sealed class PackTests : IDisposable
         if (what == "leads out") Publish(("../../evil.json", "{}"));
         if (what == "code") Publish(("evil.dll", "MZ"));
         if (what == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
+        if (what == "runs a script") Publish(("Room.svg", "<svg><script>alert(1)</script></svg>"));
         if (what == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
         game.Drive("home");
         if (what == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
