@@ -380,7 +380,9 @@ public sealed class AccountTests
         Assert.Equal((levels.GetLevelData(3)!.totalMoves, 77), (levels.GetLevelData(9)!.totalMoves, levels.GetLevelData(10)!.totalMoves));
 
         cloud.Files[RemoteConfiguration.File] = [0xFF, 0x7B];
-        Assert.Equal(20, game.Quit().Drive("home").Game.Globalvariables.DiscountValue);
+        game.Quit().Log.Clear();
+        Assert.Equal(20, game.Drive("home").Game.Globalvariables.DiscountValue);
+        Assert.Single(game.Log, line => !line.Contains("InterstialConfig"));
     }
 
     private DrivenGame Device(int level, int coins = 500, DateTime? now = null) => new()

@@ -130,7 +130,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_setting_that_makes_no_sense_leaves_the_built_in_value()
+    public void A_setting_that_makes_no_sense_leaves_the_built_in_value_and_is_told_once()
     {
         const string Tables = """
             { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1",
@@ -140,10 +140,14 @@ public sealed class StartTests
         using var game = new GameRoot(new() { ReadData = _ => Tables, Log = Log() });
         var remote = game.RemoteConfiguration;
 
-        Assert.Equal((InterstialWait: 60, StartAdsWaitTime: 7, CanShowBannerAd: false, CanShowAppOpenAd: true, petMaxAreaCount: 3),
-            (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.petMaxAreaCount));
-        Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
-        Assert.Empty(remote.AdUnitIds("bannerid"));
+        for (var reads = 0; reads < 2; reads++)
+        {
+            Assert.Equal((InterstialWait: 60, StartAdsWaitTime: 7, CanShowBannerAd: false, CanShowAppOpenAd: true, petMaxAreaCount: 3),
+                (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd,
+                    remote.petMaxAreaCount));
+            Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
+            Assert.Empty(remote.AdUnitIds("bannerid"));
+        }
         Assert.Equal(3, log.Count);
     }
 

@@ -11,6 +11,9 @@ public sealed partial class GameConfigManager
     private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
 
+    /// <summary>What can't be used is told once, however often it is read.</summary>
+    private readonly HashSet<string> told = [];
+
     /// <param name="json">An object of names and values; null or unreadable: an empty table.</param>
     public GameConfigManager(string? json, Log log)
     {
@@ -52,13 +55,29 @@ public sealed partial class GameConfigManager
 
     public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, Utils.TryGetFloatParse);
 
+    /// <summary>A value that is JSON itself.</summary>
+    public T GetJsonConfiguration<T>(string name, T defaultValue) where T : class, new() =>
+        Read(name, defaultValue, (string text, out T value) =>
+        {
+            try
+            {
+                value = JsonSupport.LoadFromString<T>(text);
+                return true;
+            }
+            catch (JsonException)
+            {
+                value = new();
+                return false;
+            }
+        }, LogLevel.Error);
+
     private delegate bool Parse<T>(string text, out T value);
 
-    private T Read<T>(string name, T defaultValue, Parse<T> parse)
+    private T Read<T>(string name, T defaultValue, Parse<T> parse, LogLevel level = LogLevel.Warning)
     {
         if (!settingsDic.TryGetValue(name, out var text)) return defaultValue;
         if (parse(text, out var value)) return value;
-        log.Warn($"The setting {name} is \"{text}\", which can't be used; the built-in value serves");
+        if (told.Add(name)) log.Write(level, $"The setting {name} is \"{text}\", which can't be used; the built-in value serves");
         return defaultValue;
     }
 }

@@ -76,20 +76,8 @@ public sealed partial class RemoteConfiguration
     }
 
     /// <summary>The ids under "intertitialid", "rewardid", "appopenid" or "bannerid"; none unless "adidflowenable" says so.</summary>
-    public IReadOnlyList<string> AdUnitIds(string key)
-    {
-        var text = Values.GetStringConfiguration(key, "");
-        if (text == "" || !Values.GetBoolConfiguration("adidflowenable", false)) return [];
-        try
-        {
-            return [.. JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text)?.Values.Select(id => id.ToString()) ?? []];
-        }
-        catch (JsonException e)
-        {
-            log.Error($"The list {key} can't be read: {e.Message}");
-            return [];
-        }
-    }
+    public IReadOnlyList<string> AdUnitIds(string key) => !Values.GetBoolConfiguration("adidflowenable", false) ? []
+        : [.. Values.GetJsonConfiguration<Dictionary<string, JsonElement>>(key, []).Values.Select(id => id.ToString())];
 
     private int Positive(string name, int defaultValue)
     {

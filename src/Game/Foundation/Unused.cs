@@ -43,32 +43,12 @@ public sealed partial class GameConfigManager
 {
     /// <summary>Always a new list, which the caller may change.</summary>
     public List<T> GetListConfiguration<T>(string name, IEnumerable<T> defaultValue) =>
-        Read(name, [.. defaultValue], (string text, out List<T> list) =>
-        {
-            try
-            {
-                list = JsonSupport.LoadFromString<List<T>>(text);
-                return true;
-            }
-            catch (JsonException)
-            {
-                list = [];
-                return false;
-            }
-        });
+        GetJsonConfiguration<List<T>>(name, [.. defaultValue]);
 }
 
 public sealed partial class Globalvariables
 {
     public const uint VersionNumberStatic = 2;
-}
-
-public static partial class JsonSupport
-{
-    /// <summary>No text, or "null", gives the default, or else a new record.</summary>
-    /// <exception cref="JsonException">The text is no such record.</exception>
-    public static T LoadFromString<T>(string? text, T? defaultValue = null) where T : class, new() =>
-        (string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<T>(text, Compact)) ?? defaultValue ?? new();
 }
 
 public static partial class LumoExtensionsMethods

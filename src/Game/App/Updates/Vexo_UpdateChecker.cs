@@ -1,6 +1,7 @@
 using System.Text;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.App;
 
@@ -69,7 +70,8 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     private async Task AskTheServer()
     {
+        // Whoever takes the switches from the same file says when it can't be read.
         if (await game.Cloud.Fetch(RemoteConfiguration.File) is { IsThere: true, Value: { } file })
-            Compare(new(Encoding.UTF8.GetString(file), game.Log));
+            Compare(new(Encoding.UTF8.GetString(file), Log.Silent));
     }
 }
