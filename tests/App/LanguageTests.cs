@@ -30,6 +30,7 @@ public sealed class LanguageTests : IDisposable
         using var game = new DrivenGame { Level = 4 };
         game.Drive("home; press Settings; press Language; press Deutsch; back").Expect(look => look.Texts.Contains("Music"));
         game.Drive("press Language; press Deutsch; press OK").Expect(look => look.Texts.Contains("Musik"));
+        Assert.Equal("3", game.Game.Preferences.Get("currntLangaugeId"));
         game.Kill().Drive("home; press Settings; press Language; press OK").Expect(look => look.Texts.Contains("Musik"));
     }
 

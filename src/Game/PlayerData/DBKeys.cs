@@ -142,7 +142,8 @@ public static partial class DBKeys
     public const string AccountEmail = nameof(AccountEmail);
     public const string HasChosenProfile = nameof(HasChosenProfile);
 
-    // What the player allows on this machine; plain entries
+    // Plain entries: the number of the chosen language, and what the player allows on this machine
+    public const string currntLangaugeId = nameof(currntLangaugeId);
     public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);
     public const string ConsentStatistics = nameof(ConsentStatistics);
     public const string ConsentPersonalAds = nameof(ConsentPersonalAds);

@@ -10,6 +10,9 @@ public sealed partial record LanguageCollection(IReadOnlyList<Language> Language
     /// <summary>Null for an index that stands for no language.</summary>
     public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;
 
+    /// <summary>A language's place in the list, from 1.</summary>
+    public int IdOf(string code) => LanguageList.TakeWhile(language => language.LanguageCode != code).Count() + 1;
+
     public IEnumerable<string> Faults()
     {
         if (LanguageList is not [{ LanguageCode: LocalizationManager.DefaultLanguageCode }, ..]) yield return "English must come first.";

@@ -52,7 +52,11 @@ public sealed partial class LocalizationManager(
     public bool ChangeLanguage(string code)
     {
         if (GetTranslation(code) is null) return false;
-        game.SPrefs.SetString(LanguageKey, code);
+        game.SPrefs.InOneWrite(() =>
+        {
+            game.SPrefs.SetString(LanguageKey, code);
+            game.Preferences.Set(DBKeys.currntLangaugeId, $"{languageCollection.IdOf(code)}");
+        });
         SetActiveLanguage(code);
         return true;
     }

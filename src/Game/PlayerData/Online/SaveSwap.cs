@@ -20,7 +20,8 @@ public sealed class SaveSwap(SPrefs prefs)
     private static readonly string[] Switches =
         [DBKeys.HintSetting, DBKeys.NotificationSetting, DBKeys.ChatSetting, DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
 
-    private static readonly string[] Consents = [DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];
+    private static readonly string[] Plain =
+        [DBKeys.currntLangaugeId, DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];
 
     /// <summary>What the store says now is about to be replaced.</summary>
     public bool IsReady => prefs.HasKey(ReadyKey);
@@ -117,7 +118,7 @@ public sealed class SaveSwap(SPrefs prefs)
             .. Keep(Names, key => prefs.GetString(key), prefs.SetString),
             .. Keep(Switches, key => prefs.GetInt(key), prefs.SetInt),
         ];
-        prefs.DeleteAll(Consents);
+        prefs.DeleteAll(Plain);
         putBack.ForEach(put => put());
         begin();
     }
