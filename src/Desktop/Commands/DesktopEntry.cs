@@ -1,6 +1,7 @@
 using System.CommandLine;
 using Dornapel.Game;
 using Dornapel.Game.App;
+using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
@@ -29,7 +30,10 @@ internal static class DesktopEntry
                 return 0;
             }
             var options = StartOptions.From(call);
-            using var session = new Session(options.ForGame());
+            using var data = Open(options);
+            var game = data is null ? options.ForGame() : options.ForGame(data);
+            using var session = new Session(game with { Outside = new() { Locales = Locale.OfTheSystem() } });
+            session.App.Plug(new LanguageFeature());
             Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
             File.WriteAllText(Place, Text(session.App, options.Data));
             Console.WriteLine(Place);
@@ -55,6 +59,19 @@ internal static class DesktopEntry
             {
                 app.Game.Log.Warn($"{Place} can't be kept up to date: {e.Message}");
             }
+        }
+    }
+
+    /// <summary>Null while a game runs with the player's data: that game makes the entry his.</summary>
+    private static DataFolder? Open(StartOptions options)
+    {
+        try
+        {
+            return new(options.Data, options.Log);
+        }
+        catch (StorageException)
+        {
+            return null;
         }
     }
 
