@@ -31,9 +31,9 @@ public class StatisticsTests
         Assert.Contains("screen_view gameplayScreen Gameplay", events);
         string[] expected =
         [
-            "consent denied denied denied granted", "Zid_LE_00007", "Zid_LW_00007", "Zid_L_00008_WatchAds",
+            "consent denied denied denied granted", "Zid_LE_00007", "Zid_L_00008_WatchAds",
             "purchase true Coinbundle_2 8.99 $", "Zid_L_00008_InApp", "purchase false PremiumSpiner 0 $", "Zid_L_00008_InApp",
-            "Zid_LE_00008", "Zid_LF_00008", "AdUser_Player_1",
+            "Zid_LE_00008", "AdUser_Player_1",
         ];
         Assert.Equal(expected, events.Where(line => !line.StartsWith("screen_view", StringComparison.Ordinal)));
         expected =

@@ -7,10 +7,6 @@ public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analyt
 {
     public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LE_{0}", levelNumber));
 
-    public void LogEvent_LevelWin(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LW_{0}", levelNumber));
-
-    public void LogEvent_LevelFailed(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LF_{0}", levelNumber));
-
     public void LogEvent_InAppPurchase(int level) => OnLogEvent(GetFormattedLevelValue("Zid_L_{0}_InApp", level));
 
     public void LogEvent_WatchAd(int level) => OnLogEvent(GetFormattedLevelValue("Zid_L_{0}_WatchAds", level));

@@ -41,8 +41,6 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
     public void LevelEnded(LevelOutcome outcome)
     {
         Analytics.Experience.OnAddDataOnLevelOver(outcome.IsWon);
-        if (outcome.IsWon) Analytics.Levels.LogEvent_LevelWin(outcome.Level);
-        else Analytics.Levels.LogEvent_LevelFailed(outcome.Level);
         if (outcome.Result == Levels.LevelResultType.Quit) Analytics.PlayEvents.ProgressionEvent(PlayEvents.Fail, outcome.Level);
         if (outcome.IsLost) stuck?.FireEvent();
         stuck = null;
