@@ -73,7 +73,7 @@ public sealed class OfferRulesTests
 
         Assert.Equal([19, 24, 29, 34, 39, 44, 49], starterLevels);
         Assert.Equal(
-            "Free coins 1, Festive bag 1, No ads 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
+            "Free coins 1, Festive bag 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
                 + "Bundle 21, VIP pass 23, Savings 49",
             string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
 
@@ -91,7 +91,7 @@ public sealed class OfferRulesTests
         using var game = Customer.At().Drive("home");
         var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
 
-        Assert.Equal(11, states.Count(state => state.Caption is not null || state.EndsAt is not null));
+        Assert.Equal(10, states.Count(state => state.Caption is not null || state.EndsAt is not null));
         game.Drive("press Daily reward; home; press Free coins; home");
         Assert.False(game.Shows("Daily reward") || game.Shows("Free coins"));
     }

@@ -30,6 +30,9 @@ public sealed partial class AdsMaster : IRewardedAds
     /// <summary>The banner was asked for, and not sent away since.</summary>
     public bool IsLastStartBannerShowing { get; private set; }
 
+    /// <summary>There are some that nobody asks for.</summary>
+    public bool ShowsUnasked => Provider is { Interstitial.IsServed: true } or { AppOpen.IsServed: true } or { Banner.IsServed: true };
+
     public bool IsRewardedVideoAdReady => Provider is { Rewarded.IsReady: true };
 
     public bool CanShow_InterstitialAd => Provider is { Interstitial.IsReady: true, IsShowingAds: false };

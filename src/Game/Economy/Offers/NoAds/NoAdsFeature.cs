@@ -20,7 +20,8 @@ public sealed class NoAdsFeature : IFeature
             new HomeStep("NoAdsOffer", () => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));
 
-        SideButtonState? UpdateButton() => offer.IsUnlocked ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
+        SideButtonState? UpdateButton() => offer.IsUnlocked && app.Ads.ShowsUnasked
+            ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
 
         // Once in a run is enough.
         void Ask(Action over)
