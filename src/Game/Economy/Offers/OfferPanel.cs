@@ -14,7 +14,7 @@ public class OfferPanel : Dialog
 
     private const string Offer_Text_Coins_Format = "{0} Coins";
 
-    public Button GetButton { get; }
+    public TextButton GetButton { get; }
 
     private readonly Column wares = new(Gap.Small);
     private List<Node> cards = [];
@@ -58,11 +58,10 @@ public class OfferPanel : Dialog
     }
 
     /// <summary>Closes, and lets the cart bring what was bought. Nothing happens when nothing was.</summary>
-    /// <param name="then">Runs when the cart has left.</param>
-    public void Deliver(Granted? bought, Action? then = null)
+    public void Deliver(Granted? bought)
     {
         if (bought is null) return;
-        Ui.Rewards.OnPlayAnimations(bought, then);
+        Ui.Rewards.OnPlayAnimations(bought);
         Close();
     }
 

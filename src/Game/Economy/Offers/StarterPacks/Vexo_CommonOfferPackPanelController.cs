@@ -2,23 +2,37 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One pack of those that are offered in turn, with the time that it has left.</summary>
+/// <summary>
+/// One pack of those that are offered in turn, with the time that it has left. Once bought, it stays until the player closes it.
+/// </summary>
 public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
 {
     public Vexo_OfferPackData currentOpenPack { get; }
 
-    /// <param name="purchaseAction">Runs when this pack has made way: it was bought and brought, or its time is over.</param>
-    public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action purchaseAction)
-        : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas, panel => panel.Deliver(packs.OnPurchaseComplete(pack), purchaseAction))
+    private readonly Vexo_StarterPackScript packs;
+    private readonly CountdownChip chip;
+
+    /// <param name="ended">Runs when this pack's time is over, and it has made way.</param>
+    public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action ended)
+        : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas,
+            panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete())
     {
-        (currentOpenPack, Name) = (pack, "StarterPack");
-        var chip = Content.Add(new CountdownChip(ui, ui.Game.Calendar.Now + packs.GetRemaningTime(), ChipLook.Dark) { Order = -1 });
+        (this.packs, currentOpenPack, Name) = (packs, pack, "StarterPack");
+        chip = Content.Add(new CountdownChip(ui, ui.Game.Calendar.Now + packs.GetRemaningTime(), ChipLook.Dark) { Order = -1 });
         Content.Padding = Content.Padding with { Top = 84 };
         chip.Ended += () =>
         {
             if (!IsOpen) return;
             Close();
-            purchaseAction();
+            ended();
         };
+    }
+
+    private void OnPurchaseComplete()
+    {
+        if (packs.OnPurchaseComplete(currentOpenPack) is not { } bought) return;
+        chip.Remove();
+        (GetButton.IsEnabled, GetButton.Words) = (false, Texts["Claimed"]);
+        Ui.Rewards.OnPlayAnimations(bought);
     }
 }

@@ -13,6 +13,10 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private const float CartSize = 716;
     private const float Wheel = 146;
     private const double RollTime = 0.7;
+
+    /// <summary>So long after the last of the goods has jumped, the cart leaves.</summary>
+    private const double Stay = 1.5;
+
     private static readonly Vector2 Stop = new(565, 1474);
     private static readonly Vector2 Basket = new(570, 1130);
 
@@ -26,6 +30,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private readonly Sprite[] wheels;
     private readonly Panel[] rewardUIs;
     private bool isCelebrated;
+    private double? leavesAt;
 
     internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList toCollectRewards, IReadOnlyList<CartExtra> extras)
         : base(ui, toCollectRewards, new(540, 1050))
@@ -81,6 +86,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             });
             yield return Wait.Seconds(dice.Between(0.1, 0.2));
         }
+        leavesAt = Clock.Now + Stay;
         yield return Wait.Seconds(done - Clock.Now + Clock.Frame);
     }
 
@@ -90,7 +96,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         Roll(Stop.X, 0.1, AutoEase.QuadOut);
         for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
         foreach (var card in rewardUIs) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
-        Clock.After(1.1, GoOn, Life);
+        Clock.After(leavesAt - Clock.Now ?? Stay, GoOn, Life);
     }
 
     protected override void GoOn() => Leave(toCollectRewards, Deliver);

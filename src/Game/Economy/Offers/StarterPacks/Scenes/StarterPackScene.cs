@@ -10,7 +10,13 @@ public sealed class StarterPackScene : EconomyScene
 
         Step("get it", () => Click(panel.GetButton));
         Step("let the cart leave", SkipShows);
-        Expect("it is paid, and the next is offered", () => Coins == 2000 && Shown() == StarterPackOptions.Premium_StarterPack_Combo);
+        Expect("it is paid, and stays", () => Coins == 2000 && Shown() == StarterPackOptions.StarterPack_Combo);
+        Step("close it, and look again", () =>
+        {
+            panel.Close();
+            OpenFromSide<OfferPanel>(StarterPackFeature.ButtonName);
+        });
+        Expect("the next is offered", () => Shown() == StarterPackOptions.Premium_StarterPack_Combo);
         Step("let its time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(15)));
         Expect("the third is offered", () => Shown() == StarterPackOptions.Exclusive_StarterPack_Combo);
     }
