@@ -54,7 +54,9 @@ public sealed class PackTests : IDisposable
         server.Stop();
         game.Kill().Drive("home");
         Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
-        Assert.StartsWith("""{"storedData":[{"areaNumber":2,"versionInfo":1,""", game.Game.SPrefs.GetString(DBKeys.currentAreaVersion));
+        var held = game.Game.SPrefs.GetString(DBKeys.currentAreaVersion);
+        Assert.StartsWith("""{"storedData":[{"areaNumber":1,"versionInfo":1,""", held);
+        Assert.Contains("""{"areaNumber":2,"versionInfo":1,""", held[held.LastIndexOf('{')..]);
     }
 
     [Fact]
@@ -86,7 +88,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_short_list_marks_a_room_that_has_a_newer_version_and_fetches_it()
+    public void A_room_that_has_a_newer_version_is_marked_and_fetched()
     {
         Publish(("tasks.json", File.ReadAllText($"{TestBoard.Assets}/art/home/character2/tasks.json") + " "));
         Fetch();
@@ -95,8 +97,9 @@ public sealed class PackTests : IDisposable
         trouble = "cut off";
         game.Quit().Drive("home; wait 1");
         trouble = "";
-        AreaTabHandler.Open(game.App.Ui, Rooms);
-        game.Drive("press Update").WaitUntil(() => !Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+        Assert.True(Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+        Rooms.Downloads.CheckAndStartSpecificAreaDownloadArea(Second);
+        game.WaitUntil(() => !Rooms.Downloads!.IsAreaUpdateAvalible(Second));
     }
 
     [Fact]

@@ -8,6 +8,9 @@ namespace Dornapel.Game.RemoteAssets;
 /// <param name="Size">Of the zip, in bytes.</param>
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {
+    /// <summary>The first version of a room that comes with the game, and so has no pack here.</summary>
+    public static AreaUpdateInfo BuiltIn(string name) => new(name, 1, 1, new('0', 64));
+
     /// <summary>The room's number in a pack's name; 0 for a pack that is no room.</summary>
     public static int NumberOf(string name) => string.Concat(name.Where(char.IsAsciiDigit)).ParseOrDefault();
 

@@ -25,6 +25,14 @@ public sealed partial class AreaUpdateManager(GameRoot game)
 
     private double Patience => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
 
+    /// <summary>At the first start the player holds what comes with the game.</summary>
+    public void FillData(IEnumerable<string> builtIn)
+    {
+        if (game.SPrefs.HasKey(DBKeys.currentAreaVersion)) return;
+        foreach (var name in builtIn) UpdateAreaVersionLocal(AreaUpdateInfo.BuiltIn(name));
+        SaveCurrentVersionStatusToPlayerPref();
+    }
+
     /// <summary>False only for a pack that is known to be the published one.</summary>
     public bool IsAreaUpdateAvalible(string name) =>
         Held.GetAreaVersionInfo(name) is not { } held || AreaGameVersion.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;

@@ -25,7 +25,6 @@ public sealed class MyAssetBundleManager
     public MyAssetBundleManager(GameRoot game, string folder)
     {
         (this.game, cache, Updates) = (game, new(folder), new(game));
-        if (!game.SPrefs.HasKey(DBKeys.currentAreaVersion)) Updates.SaveCurrentVersionStatusToPlayerPref();
         try
         {
             // Only now: a room that is on the screen reads its pictures from its folder even after it has been replaced.

@@ -7,11 +7,14 @@ namespace Dornapel.Game.Home;
 /// <summary>One room in the short list: its picture and name, and whether it is done, under way, locked or still to be fetched.</summary>
 public sealed class AreaTabController : Row
 {
+    /// <summary>So many rooms stay as they came with the game, until the start that brings a newer version.</summary>
+    private const int FirstAreas = 3;
+
     /// <param name="download">Fetches the room, or a newer version of it.</param>
     public AreaTabController(Ui ui, Tab tab, int currentArea, Action<int> download) : base(Gap.Medium)
     {
-        (Ground, Padding, Height, FillsWidth) =
-            (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, 230, true);
+        (Ground, Padding, Least, FillsWidth) =
+            (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, new(0, 230), true);
         var (isLater, isOnline) = (tab.TabAreaNo > currentArea, !ui.Game.InternetConnection.IsInternetOff);
         var isDone = tab.TabAreaNo < currentArea || (!isLater && tab.Progress >= 1);
         var areaImageComponent = ui.Picture(tab.AreaSprite, 170);
@@ -28,12 +31,12 @@ public sealed class AreaTabController : Row
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
-        var name = ui.OneLine(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName)), TypeSize.Body);
+        var name = ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName)), align: Align.Left);
         Put(
             areaImageComponent,
             new Column(Gap.Small, name, state, tab.Friends?.Invoke()) { FillsWidth = true, Align = Align.Left },
             isLater ? ui.Picture("ui/Lock", 90)
-                : tab is { IsDowloadedArea: true, CanUpdateAreaInfo: true } ? TurnOnDownloadButton("Rooms/Update")
+                : tab is { TabAreaNo: > FirstAreas, IsDowloadedArea: true, CanUpdateAreaInfo: true } ? TurnOnDownloadButton("Rooms/Update")
                 : isDone ? ui.Picture("ui/Checkmark", 90) : null);
 
         Node TurnOnDownloadButton(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);

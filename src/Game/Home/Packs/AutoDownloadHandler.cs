@@ -25,9 +25,11 @@ public sealed class AutoDownloadHandler(
 
     public bool IsButtonShown => IsOnline && (download.IsDownloadRunning || FirstToFetch(Current) is not null);
 
-    private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.GetCurrentAreaIdByMode);
-    private IEnumerable<AreaId> All =>
+    /// <summary>The rooms of both modes.</summary>
+    public IEnumerable<AreaId> All =>
         Modes.SelectMany(mode => Enumerable.Range(1, assetBundleLoader.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
+
+    private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.GetCurrentAreaIdByMode);
 
     private bool IsOnline => !ui.Game.InternetConnection.IsInternetOff;
 

@@ -21,6 +21,7 @@ public sealed class PacksFeature : IFeature
         var disk = new DeviceSpaceFullDetector(app.Ui, data);
         var handler = Handler = new(app.Ui, rooms, assetBundleLoader, download, disk);
         (areas.AreaManager.Source, rooms.Downloads) = (assetBundleLoader, handler);
+        packs.Updates.FillData(handler.All.Where(assetBundleLoader.IsInLocal).Select(area => area.Folder));
         download.LoadCharacterInfo();
 
         game.Vexo_GameDelegates.onAreaTaskDone.Listen(handler.CheckAndStartAutoDownloadArea, app.Life);
