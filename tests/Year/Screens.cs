@@ -16,7 +16,7 @@ internal sealed partial class Screens
     private static readonly string[] Spare =
     [
         "AreaGiftScript", "AreaTabHandler", "BenchDialog", "BenchMenu", "ChooseRewardController", "FeastStartPanel", "FindTeamPopup",
-        "GrannyMissionPopupManager", "InfLifeRewardAnimationView", "LevelSelectionPopup", "LoadingScreen", "MultipleSessionPopupUI",
+        "GrannyMissionPopupManager", "InfLifeRewardAnimationView", "LevelSelectionPopup", "MultipleSessionPopupUI",
         "NewAreaUnlockPanel", "NewBoosterUnlockPanel", "SaleOfferMenuScript", "TrackingRequester", "Vexo_TimeMismatchPopUpUI",
         "Vexo_VerirEduzCheatInputPanel", "Vexo_WeeklyMenuProgressLossUIPanel",
     ];

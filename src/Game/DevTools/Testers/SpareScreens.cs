@@ -44,7 +44,6 @@ internal static class SpareScreens
         Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
         Frame("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
         Frame("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
-        Frame("Loading people", () => new LoadingScreen(ui, new(740, 800)));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
         if (app.Find<TaskHuntFeature>() is { Hunt: { } hunt, Shown: { } shown })
             Add("One step of the hunt", () => ui.Open(new GrannyMissionPopupManager(

@@ -23,5 +23,12 @@ public sealed class TeamsGateScene : PeopleScene
         Expect("there is no connection", () => Says("No connection"));
         Step("get one", () => Game.InternetConnection.IsInternetOff = false);
         Expect("he is asked to sign in", () => Says("Sign in"));
+        Step("sign in, and look while the teams are fetched", () =>
+        {
+            Game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(Game.Cloud.SignIn()).Value!.PlayerId);
+            Game.GameUtilities.SetLogin();
+            Game.Vexo_GameDelegates.onLogin.Raise();
+        });
+        Expect("he may found one", () => Says("Create"));
     }
 }

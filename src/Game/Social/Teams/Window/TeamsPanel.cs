@@ -35,6 +35,7 @@ public abstract class TeamsPanel : Node
     private readonly Column well;
     private State? state;
     private Node? content;
+    private LoadingScreen? cover;
 
     protected TeamsPanel(Community community, HomePage page, Page gate)
     {
@@ -120,11 +121,28 @@ public abstract class TeamsPanel : Node
     private void Show(State now)
     {
         var isOpen = now == State.Open;
-        if (now != state) well.Refill(View(now));
+        if (now != state)
+        {
+            var view = View(now);
+            well.Refill(view);
+            cover?.Hide();
+            cover = now == State.Loading ? Add(Cover(view!)) : null;
+        }
         (state, gate.IsVisible) = (now, !isOpen);
         if (isOpen) content ??= Add(MakeContent());
         content?.IsVisible = isOpen;
         if (isOpen) Opened();
+    }
+
+    /// <summary>It lies over the content too, which shows through as it goes.</summary>
+    /// <param name="after">What is seen when it has gone by itself.</param>
+    private LoadingScreen Cover(StateView after)
+    {
+        var top = gate.Head.Height;
+        var cover = new LoadingScreen(Ui, new(Width, Height - Page.BarHeight - top)) { Pivot = default, Y = top, Order = 1 };
+        after.IsVisible = false;
+        cover.Life.AtEnd(() => after.IsVisible = true);
+        return cover;
     }
 
     private StateView? View(State shown) => shown switch
