@@ -72,6 +72,8 @@ public class ContestTests
 
         var table = game.Kill(away: TimeSpan.FromDays(2)).Contest(name).Table!;
         Assert.Equal((false, place < 0 ? table.Rows.Count : place), (table.IsTodaysData, table.Player.Rank));
+        var button = game.Events.Shown.First(one => one.Rules.EventName == name).State!.Value;
+        Assert.Equal((pay > 0, pay > 0), (button.CanCollect, button.Mark is null));
         var coins = game.Coins;
         game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!"));
         game.Drive("wait 1; back").Kill().Drive("wait 4; home");

@@ -107,10 +107,9 @@ public sealed class Vexo_CommonEventStartCheck
 
     private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
 
-    /// <summary>The button bears the player's place.</summary>
-    private SideButtonState UpdateRank(SideButtonState state) => Rules.Table is { } table
-        ? state with { CanCollect = table.Prize.Count > 0, Mark = Rules.RankText(table.Player.Rank) }
-        : state with { Mark = Rules.RankText(0) };
+    /// <summary>The button bears the player's place, or calls him when a prize waits.</summary>
+    private SideButtonState UpdateRank(SideButtonState state) => Rules.Table is { Prize.Count: > 0 } ? state with { CanCollect = true }
+        : state with { CanCollect = false, Mark = Rules.RankText(Rules.Table?.Player.Rank ?? 0) };
 
     private void OpenPlayAreaPopup(Standings table) => Ui.Open(page(this, table));
 }
