@@ -5,8 +5,8 @@ namespace Dornapel.Game.App;
 /// <summary>An invitation for somebody who doesn't play yet, by way of the clipboard.</summary>
 public static class InviteFriendsNativeShare
 {
-    private const string Share_Subject = "Play Dornapel !";
-    private const string Share_Subject_Text = "Play Dornapel with Me !";
+    private const string Share_Subject = "Play Dornapel : Match3 Games !";
+    private const string Share_Subject_Text = "Play Dornapel : Match3 Games with Me !";
 
     public static void InviteFriendsThroughNativeShare(this Ui ui)
     {
