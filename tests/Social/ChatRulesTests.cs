@@ -103,6 +103,19 @@ public sealed class ChatRulesTests : IDisposable
         Assert.Equal([MessageType.StartNewTeamType], member.Chat.Messages.Select(message => message.Messagetype));
     }
 
+    [Fact]
+    public void The_founding_stays_at_the_head_however_much_its_founder_says()
+    {
+        var all = Team(2);
+        var (founding, words) = (Last(all[0], MessageType.StartNewTeamType), new Fields());
+        for (var i = 1; i <= 150; i++) words[$"{founding.Messagetime - i}"] = "ChatType:Hello";
+        village.Cloud.Staff.Commit(Write.Merge(DocumentPaths.GetChatUserDoc(founding.TeamID, founding.UserID), words));
+
+        Assert.True(village.Await(all[0].Chat.SendMessage(MessageType.ChatType, "Goodbye")));
+        var heard = all[1].Chat.Messages.ToList();
+        Assert.Equal((MessageType.StartNewTeamType, "Goodbye"), (heard[0].Messagetype, heard[^1].Message));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(100)]
