@@ -80,6 +80,20 @@ public sealed partial class NodeMotion : Motion
         });
     }
 
+    /// <summary>Puts the node there at once, and brings it back to how it stood.</summary>
+    public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
+    {
+        (var home, node.Place) = (node.Place, new(x, y));
+        return MoveTo(home.X, home.Y, seconds, ease);
+    }
+
+    /// <inheritdoc cref="MoveFrom"/>
+    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
+    {
+        (var home, node.Stretch) = (node.Stretch, new(width, height));
+        return ScaleTo(home.X, home.Y, seconds, ease);
+    }
+
     /// <summary>Turns to an angle, the way the numbers go: from 0 to 720 are two whole turns.</summary>
     public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
     {

@@ -53,25 +53,14 @@ public sealed partial class NodeMotion
             return t => node.Place = Route.GetBezierPosition(from, PlaceAt(control), PlaceAt(target), (float)t);
         });
 
-    // Each of these four puts the node there at once, and brings it back to how it stood.
-    public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
-    {
-        (var home, node.Place) = (node.Place, new(x, y));
-        return MoveTo(home.X, home.Y, seconds, ease);
-    }
-
+    /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion CurveFrom(Vector2 control, Vector2 start, double seconds, Easer? ease = null)
     {
         (var home, node.Place) = (node.Place, start);
         return CurveTo(control, home, seconds, ease);
     }
 
-    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
-    {
-        (var home, node.Stretch) = (node.Stretch, new(width, height));
-        return ScaleTo(home.X, home.Y, seconds, ease);
-    }
-
+    /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
     {
         (var home, node.Turn) = (node.Turn, degrees);

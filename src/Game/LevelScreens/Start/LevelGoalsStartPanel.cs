@@ -20,9 +20,7 @@ public sealed class LevelGoalsStartPanel : Dialog
 
     protected override void Opened()
     {
-        var (x, y) = (Body.X, Body.Y);
-        Body.Y = Above;
-        Body.MoveTo(x, y, 0.25, AutoEase.BackOut);
+        Body.Begin().MoveFrom(Body.X, Above, 0.25, AutoEase.BackOut);
         Clock.After(StayTime, Close, Life);
     }
 }

@@ -69,8 +69,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         if (!isGreen) return;
         var green = Rail("season/RailGreen");
         if (!runsUp) return;
-        green.Y = Pitch;
-        green.Begin().Wait(0.5).MoveTo(0, 0, 0.5, AutoEase.QuadOut);
+        green.Begin().Wait(0.5).MoveFrom(0, Pitch, 0.5, AutoEase.QuadOut);
 
         Panel Rail(string picture) => SideChainImage.Add(new Panel(ui.Art[picture]) { Size = new(44, Pitch * 1.5f), Anchor = new(0.5f) });
     }

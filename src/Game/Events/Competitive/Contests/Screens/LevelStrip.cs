@@ -17,7 +17,6 @@ public abstract class LevelStrip : Node
         Size = Panel.Size;
         var name = Panel.Add(ui.Heading(title, TypeSize.Body, theme));
         (name.Place, name.Wraps, name.Width) = (new(500, 46), false, 400);
-        Panel.Y = Height;
-        Panel.MoveTo(0, 0, 0.4, AutoEase.CubeOut);
+        Panel.Begin().MoveFrom(0, Height, 0.4, AutoEase.CubeOut);
     }
 }
