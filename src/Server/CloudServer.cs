@@ -27,14 +27,12 @@ public sealed class CloudServer : IAsyncDisposable
     private readonly Keeper keeper;
     private readonly Doorman doorman;
     private readonly Limits limits;
-    private readonly Log log;
     private readonly ForwardedHeadersOptions? proxies;
     private Task? looking;
     private int games;
 
     private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
-        this.log = log;
         limits = settings.Limits;
         doorman = new(limits);
         keeper = new(store, log)

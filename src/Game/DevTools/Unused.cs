@@ -11,6 +11,22 @@ public static partial class CSVParser
     /// <summary>One record of a table that has a row for each property.</summary>
     public static T DeserializeIdValue<T>(string text, int idColumn, int valueColumn, Log log) where T : new() =>
         CreateIdValue<T>(ParseCSV(text), idColumn, valueColumn, log);
+
+    public static T CreateIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
+    {
+        var ids = new Dictionary<string, int>();
+        for (var row = 1; row < rows.Count; row++)
+        {
+            var id = rows[row].ElementAtOrDefault(idColumn)?.TrimEnd(' ') ?? throw Fault(row, idColumn, "the row is too short");
+            if (id != "" && !ids.TryAdd(id, row)) throw Fault(row, idColumn, $"\"{id}\" names an earlier row too");
+        }
+        return Create<T>(rows, name =>
+        {
+            if (ids.TryGetValue(name, out var row)) return (row, valueColumn);
+            log.Info($"Miss {name}");
+            return null;
+        });
+    }
 }
 
 public sealed partial record CsvParserIndexFilter

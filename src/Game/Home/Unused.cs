@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Clips;
 
@@ -20,6 +21,15 @@ public sealed partial record AreaTabSpritesBundle
 public sealed partial record AreaTaskProgressData
 {
     public void ClearAllData() => AllTasksProgress.Clear();
+}
+
+public sealed partial record AssetLoadingEvent
+{
+    public int AreaNumber => ExtractAreaIdFromPath(AssetPath);
+
+    /// <summary>The number in the last name of a path, or -1. A folder that is called by a number doesn't count.</summary>
+    public static int ExtractAreaIdFromPath(string path) =>
+        path.Split('/', '\\')[^1].Split('_').Select(piece => piece.ParseOrDefault(-1)).FirstOrDefault(number => number >= 0, -1);
 }
 
 public sealed partial class AutoTaskController

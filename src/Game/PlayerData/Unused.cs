@@ -187,3 +187,36 @@ public sealed partial class Vexo_BaseTimer
 {
     public bool IsRunning => routine is { IsRunning: true };
 }
+
+public static partial class DocumentPaths
+{
+    public const string GetLeveMoveCollection = $"{GetLBLeaderBoardDocument}/{LBMovesList}";
+    public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
+    public const string GetMapBundleDataPath = $"{BundleRoot}/MapBundle";
+    public const string GetTesterMapBundleDataPath = $"{BundleRoot}/TesterMapBundle";
+    public const string GetLevelBundleDataPath = $"{BundleRoot}/LevelBundle";
+    public const string GetTesterLevelBundleDataPath = $"{BundleRoot}/TesterLevelBundle";
+    private const string LBMovesList = "MoveList";
+    private const string BundleRoot = "AssetBundle";
+    private const string AllStarPlayers = $"{GetLBStartTournamentPath}/AllLBStartTournamentUsers";
+    public static string GetStartTournamentUser(string userId) => In(GetStartTournamentAllUsers, userId);
+    public static string GetStartTournamentUser(string userId, int number) => In($"{AllStarPlayers}/StartLeaqueID_{number}", userId);
+}
+
+public static partial class TeamChatModuleCommonStringKeys
+{
+    public const string AskTeamMate_TimerGlobalChat = nameof(AskTeamMate_TimerGlobalChat);
+    public const string User_Heart = DBKeys.LifeStorage;
+    public const string User_Coins = DBKeys.CoinsStorage;
+    public const string User_Diamonds = "GameTotalDiamonds";
+    public const string Login_State = nameof(Login_State);
+    public const string User_ReachLevel = nameof(User_ReachLevel);
+    public const string User_ReachTrophies = nameof(User_ReachTrophies);
+    public const string OfflineStoredUsers = nameof(OfflineStoredUsers);
+    public const string OfflineStoredTeams = nameof(OfflineStoredTeams);
+    public const int Default_Heart = 5;
+    public const int Default_Coins = 100;
+    public const int Default_Diamonds = 0;
+    public const int Default_ReachLevel = 10;
+    public const int Default_Trophies = 0;
+}

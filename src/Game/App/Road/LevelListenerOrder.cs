@@ -23,7 +23,6 @@ public static class LevelListenerOrder
     public const int TeamLeague = 520;
     public const int ChefLeague = 530;
     public const int FrozenQuest = 600;
-    public const int UserRecord = 700;
 
     /// <summary>The hub's news, and the counters of the play.</summary>
     internal const int Hub = 800;

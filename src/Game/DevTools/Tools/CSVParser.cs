@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools;
@@ -28,22 +27,6 @@ public static partial class CSVParser
         }
         return [.. Enumerable.Range(1, rows.Count - 1).Select(row =>
             Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
-    }
-
-    public static T CreateIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
-    {
-        var ids = new Dictionary<string, int>();
-        for (var row = 1; row < rows.Count; row++)
-        {
-            var id = rows[row].ElementAtOrDefault(idColumn)?.TrimEnd(' ') ?? throw Fault(row, idColumn, "the row is too short");
-            if (id != "" && !ids.TryAdd(id, row)) throw Fault(row, idColumn, $"\"{id}\" names an earlier row too");
-        }
-        return Create<T>(rows, name =>
-        {
-            if (ids.TryGetValue(name, out var row)) return (row, valueColumn);
-            log.Info($"Miss {name}");
-            return null;
-        });
     }
 
     public static CSVParseData DeserializeModel<T>(string text) where T : new() =>

@@ -1,11 +1,8 @@
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>An event that keeps something in the signed-in player's record in the cloud.</summary>
-public abstract class OnlineEvent(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
+public abstract partial class OnlineEvent(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
-    /// <summary>For labels that show the time it has left.</summary>
-    public OnlineEventTimer onlineEventTimer => field ??= new(Events.App.Ui, this);
-
     /// <summary>That record has come.</summary>
     public virtual void OnPlayerDataParseComplete()
     {

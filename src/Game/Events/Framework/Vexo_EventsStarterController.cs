@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Holds all events, keeps them in step with the calendar, and tells those that run what the player does.</summary>
-public sealed class Vexo_EventsStarterController
+public sealed partial class Vexo_EventsStarterController
 {
     public GameApp App { get; }
 
@@ -68,9 +68,6 @@ public sealed class Vexo_EventsStarterController
         Check([rules]);
         return rules;
     }
-
-    public void RemoveEvent(Vexo_IBasicEvent rules) =>
-        (AllMyEventsGameObject, myRunningEvents) = ([.. AllMyEventsGameObject.Except([rules])], [.. myRunningEvents.Except([rules])]);
 
     /// <summary>Gives an event its button, its card, its bar in the calendar, shows on coming home and its testers' actions.</summary>
     public Vexo_MyEventsInitializer Show(Vexo_IBasicEvent rules, EventFace face)

@@ -3,33 +3,24 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Where the shared documents lie. An id that is no plain name gives a path that the cloud refuses.</summary>
-public static class DocumentPaths
+public static partial class DocumentPaths
 {
     public const string GetLBLeaderBoardDocument = "FBLeaderBoard/LeaderBoard";
     public const string GetLBDataPath = $"{GetLBLeaderBoardDocument}/LBData";
     public const string GetLBTeamPath = $"{GetLBLeaderBoardDocument}/LBTeam";
     public const string GetLBTeamChatPath = $"{GetLBLeaderBoardDocument}/{LBTeamChat}";
     public const string GetInboxCollection = $"{GetLBLeaderBoardDocument}/{LBInbox}";
-    public const string GetLeveMoveCollection = $"{GetLBLeaderBoardDocument}/{LBMovesList}";
     public const string GetLBStartTournamentPath = $"{GetLBLeaderBoardDocument}/LBStartTournament";
-    public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
     public const string GetSpinJackpotUserRoot = "FBLeaderBoard/SpinRootData";
     public const string GetGlobalChatCollection = $"{GlobalChatRoot}/{GlobalChatDocumentDataID}/{GlobalChatMessagesDataID}";
     public const string UniqueIDPlatformRoot = nameof(UniqueIDPlatformRoot);
-    public const string GetMapBundleDataPath = $"{BundleRoot}/MapBundle";
-    public const string GetTesterMapBundleDataPath = $"{BundleRoot}/TesterMapBundle";
-    public const string GetLevelBundleDataPath = $"{BundleRoot}/LevelBundle";
-    public const string GetTesterLevelBundleDataPath = $"{BundleRoot}/TesterLevelBundle";
 
     private const string LBTeamChat = "LBChat";
     private const string LBTeamChatHistory = "Messages";
     private const string LBInbox = "Inbox";
-    private const string LBMovesList = "MoveList";
     private const string GlobalChatRoot = "GlobalChatDataBase";
     private const string GlobalChatDocumentDataID = "GlobalChatDocumentData";
     private const string GlobalChatMessagesDataID = "GlobalChatMessagesData";
-    private const string BundleRoot = "AssetBundle";
-    private const string AllStarPlayers = $"{GetLBStartTournamentPath}/AllLBStartTournamentUsers";
 
     public static string GetLBUserData(string userID) => In(GetLBDataPath, userID);
 
@@ -47,10 +38,6 @@ public static class DocumentPaths
 
     public static string GetLBStartTournamentUsers(int collectionNumber) =>
         $"{GetLBStartTournamentPath}/StartLeaqueID_{collectionNumber}/Users";
-
-    public static string GetStartTournamentUser(string userId) => In(GetStartTournamentAllUsers, userId);
-
-    public static string GetStartTournamentUser(string userId, int number) => In($"{AllStarPlayers}/StartLeaqueID_{number}", userId);
 
     public static string GetGlobalChatUserDoc(string chatUserID) => In(GetGlobalChatCollection, chatUserID);
 

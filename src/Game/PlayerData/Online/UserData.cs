@@ -63,9 +63,6 @@ public sealed class UserData(SPrefs prefs)
     /// <inheritdoc cref="FollowNumbers"/>
     public void FollowTexts(params string[] keys) => Follow(keys[0], texts: keys);
 
-    /// <summary>The same for what it stores with <see cref="SPrefs.SetBool"/>.</summary>
-    public void FollowSwitches(params string[] keys) => Follow(keys[0], switches: keys);
-
     /// <summary>The same for keys of several kinds, or in several calls.</summary>
     /// <param name="record">What they are together. An event's keys go under its name.</param>
     /// <param name="isRestless">They change without the player's doing.</param>

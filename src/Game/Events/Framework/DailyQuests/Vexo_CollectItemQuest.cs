@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>One kind of quest. It reads how it stands from the day's record, and listens for what it counts while it is open.</summary>
-public sealed class Vexo_CollectItemQuest
+public sealed partial class Vexo_CollectItemQuest
 {
     public Vexo_QuestScriptable taskInfo { get; }
 
@@ -48,9 +48,6 @@ public sealed class Vexo_CollectItemQuest
         eventRewardDisplayName = taskInfo.TaskName,
         addedProgress = added,
     };
-
-    /// <summary>The minutes that a quest of staying in the game still asks for.</summary>
-    public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;
 
     /// <summary>Null unless its reward waits.</summary>
     public Granted? Claim() => game.Rewards.Claim(taskInfo.TaskRewards, () => taskStatus == QuestStatus.Completed, CollectEventRewards);

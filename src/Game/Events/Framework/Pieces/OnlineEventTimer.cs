@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Writes the time that an event has left into any labels: days and hours, and on its last day a clock.</summary>
-public sealed class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
+public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 {
     public Words TimerString => (rules.EndsAt - ui.Game.Calendar.Now) switch
     {
@@ -26,6 +26,4 @@ public sealed class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
             if (TimerTextAr.Contains(label)) label.Words = TimerString;
         });
     }
-
-    public void TurnOffTimer() => TimerTextAr.Clear();
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Framework;
 /// What any event may keep under its key: a score and an opened-once mark, which start over with each round, claims, a rank and one
 /// record. For a record that knows its period, take a <see cref="PeriodRecord{T}"/>.
 /// </summary>
-public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
+public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 {
     internal const string RecordSuffix = "_Record";
     private const int Claims = 5;
@@ -37,22 +37,12 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public WeekMonthlyEventTimer GetTimerInstance(string key) => new(game, calendar.Of(key));
 
-    public bool IsEventUnlocked(string key) => GetTimerInstance(key).IsEventIsUnlocked;
-
-    public bool IsEventActive(string key) => GetTimerInstance(key).IsEventIsActive;
-
     public bool IsEventUnlockedAndActive(string key) => GetTimerInstance(key).IsEventActiveAndUnlocked;
 
     public int GetEventInterval(string key) =>
         calendar.Of(key).LatestAt(game.Days.Now) is { IsEndless: false } period ? period.Days : 0;
 
     public bool CheckEvent_LastupdateTime(string key, long time) => Holds(GetTimerInstance(key).Interval, time);
-
-    public bool CheckIsCurrentWeek(long time) => Holds(EventPeriod.WeekOf(GetTodayDate), time);
-
-    public bool CheckIsCurrentMonth(long time) => Holds(EventPeriod.MonthOf(GetTodayDate), time);
-
-    public bool CheckIsCurrentDay(long time) => Holds(EventPeriod.OfDays(GetTodayDate, 1), time);
 
     /// <summary>The highest score.</summary>
     public int GetGoal(string key) => prefs.GetInt($"{key}_Goal", 999999);
@@ -92,20 +82,7 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
         Stamp(ClaimDateKey(key, claim, value), GetTodayDate);
     });
 
-    public int GetRank(string key) => prefs.GetInt($"{key}_Rank");
-
     public void SetRank(string key, int rank) => prefs.SetInt($"{key}_Rank", rank);
-
-    /// <summary>The level at which the player joined, his band of levels, and whether he may win a prize.</summary>
-    public (int StartLevel, int LevelGroup, bool IsEligible) GetEntry(string key) =>
-        (prefs.GetInt($"{key}_StartLvl"), prefs.GetInt($"{key}_LvlGrp"), prefs.GetInt($"{key}_Eligible") == 1);
-
-    public void SetEntry(string key, int startLevel, int levelGroup, bool isEligible) => prefs.InOneWrite(() =>
-    {
-        prefs.SetInt($"{key}_StartLvl", startLevel);
-        prefs.SetInt($"{key}_LvlGrp", levelGroup);
-        prefs.SetInt($"{key}_Eligible", isEligible ? 1 : 0);
-    });
 
     public void SetRecord<T>(string key, T record) => prefs.InOneWrite(() =>
     {
@@ -116,8 +93,6 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
     public T? GetRecord<T>(string key) where T : class => Read<T>(key + RecordSuffix);
 
     public bool HasRecord(string key) => prefs.GetString(key + RecordSuffix) != "";
-
-    public void DeleteRecord(string key) => Delete(key + RecordSuffix, $"{key}_LastRecordStoredDate");
 
     public void DeleteEventKeys(string key, bool isDeleteClaimedrewards, bool hasDeleteRecord) => prefs.InOneWrite(() =>
     {

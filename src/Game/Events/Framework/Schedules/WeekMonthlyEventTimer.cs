@@ -3,7 +3,7 @@ using Dornapel.Game.Economy;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>One event's schedule, seen from this player and this moment. It keeps no state, so it is never out of date.</summary>
-public sealed class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule) : IEventTimer
+public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule) : IEventTimer
 {
     public EventSchedule Schedule => schedule;
 
@@ -36,9 +36,6 @@ public sealed class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule)
 
     /// <summary>What its countdown counts to. Null while it does not run, and for one that always does.</summary>
     public DateTime? EndsAt => Period is { IsEndless: false } period ? period.End : null;
-
-    /// <summary>The seconds that are left.</summary>
-    public double eventTimeInSecond => (EndsAt - GetTimeNow)?.TotalSeconds ?? 0;
 
     /// <summary>A clock that is turned back brings no period again.</summary>
     public DateTime GetTimeNow => game.Days.Now;

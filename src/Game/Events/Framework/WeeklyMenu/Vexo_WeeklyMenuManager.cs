@@ -5,7 +5,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>The weekly menu: one event of the calendar, which serves another of its seven challenges each day.</summary>
-public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
+public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 {
     public IReadOnlyList<Vexo_BaseWeeklyMenu> weeklyEvents { get; }
 
@@ -44,9 +44,6 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
     public Vexo_BaseWeeklyMenu? GetCurrentActiveEvent() => weeklyEvents.FirstOrDefault(challenge => challenge.IsEventRunning());
 
     public Vexo_WeeklyMenuUISetData? GetCurrentActiveEventUISetData() => Today?.UISetData;
-
-    public Vexo_WeeklyMenuData? GetWeeklyEventDataOf(EventsNames name) =>
-        weeklyEvents.FirstOrDefault(challenge => challenge.GetMyName() == name)?.weeklyEventData;
 
     /// <summary>For testers.</summary>
     public Vexo_WeeklyMenuUISetData? CheatSetBaseWeeklyData(int cheatScore, bool isReset = false)

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Lets a picture and an amount rise from where an event's goal was collected.</summary>
-public sealed class Vexo_EventProgressAnimationView : Node
+public sealed partial class Vexo_EventProgressAnimationView : Node
 {
     private const int defaultGenerationCount = 3;
 
@@ -31,13 +31,6 @@ public sealed class Vexo_EventProgressAnimationView : Node
         if (entries.Count == 0) return;
         foreach (var entry in entries) amount *= entry.FetchMultiplier?.Invoke(goal) ?? 1;
         Rise(entries[^1].Picture, new(goal, amount), place);
-    }
-
-    /// <summary>The plain amount with the usual picture, from the middle of a node.</summary>
-    public void OnPlayClaimAnimation(EventProgressData progress, Node target)
-    {
-        if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))
-            Rise(null, progress, target.ToSurface(target.Size / 2));
     }
 
     private Vexo_EventProgressAnimationObject Generate()

@@ -1,0 +1,88 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public abstract partial class OnlineEvent
+{
+    /// <summary>For labels that show the time it has left.</summary>
+    public OnlineEventTimer onlineEventTimer => field ??= new(Events.App.Ui, this);
+}
+
+public sealed partial class OnlineEventTimer
+{
+    public void TurnOffTimer() => TimerTextAr.Clear();
+}
+
+public sealed partial class StaticPlayTimeRewardsData
+{
+    private const string RewardCollectedFormat = "PlayTimeReward_{0}";
+    public int GetLastPlayTimeInMin() => prefs.GetInt(LastPlayTimeInMinKey);
+    public void SetRewardCollected(int step) => prefs.SetInt(KeyOf(step), 0);
+    public bool IsRewardCollected(int step) => prefs.HasKey(KeyOf(step));
+
+    public void DeleteRewardCollectedRecord(int steps) => prefs.InOneWrite(() =>
+    {
+        for (var step = 0; step < steps; step++) prefs.DeleteKey(KeyOf(step));
+    });
+
+    private static string KeyOf(int step) => RewardCollectedFormat.Replace("{0}", $"{step}");
+}
+
+public sealed partial class Vexo_CheckEventActivateDeActivate
+{
+    public bool IsEventUnlocked(string key) => GetTimerInstance(key).IsEventIsUnlocked;
+    public bool IsEventActive(string key) => GetTimerInstance(key).IsEventIsActive;
+    public bool CheckIsCurrentWeek(long time) => Holds(EventPeriod.WeekOf(GetTodayDate), time);
+    public bool CheckIsCurrentMonth(long time) => Holds(EventPeriod.MonthOf(GetTodayDate), time);
+    public bool CheckIsCurrentDay(long time) => Holds(EventPeriod.OfDays(GetTodayDate, 1), time);
+    public int GetRank(string key) => prefs.GetInt($"{key}_Rank");
+
+    /// <summary>The level at which the player joined, his band of levels, and whether he may win a prize.</summary>
+    public (int StartLevel, int LevelGroup, bool IsEligible) GetEntry(string key) =>
+        (prefs.GetInt($"{key}_StartLvl"), prefs.GetInt($"{key}_LvlGrp"), prefs.GetInt($"{key}_Eligible") == 1);
+
+    public void SetEntry(string key, int startLevel, int levelGroup, bool isEligible) => prefs.InOneWrite(() =>
+    {
+        prefs.SetInt($"{key}_StartLvl", startLevel);
+        prefs.SetInt($"{key}_LvlGrp", levelGroup);
+        prefs.SetInt($"{key}_Eligible", isEligible ? 1 : 0);
+    });
+
+    public void DeleteRecord(string key) => Delete(key + RecordSuffix, $"{key}_LastRecordStoredDate");
+}
+
+public sealed partial class Vexo_CollectItemQuest
+{
+    /// <summary>The minutes that a quest of staying in the game still asks for.</summary>
+    public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;
+}
+
+public sealed partial class Vexo_EventProgressAnimationView
+{
+    /// <summary>The plain amount with the usual picture, from the middle of a node.</summary>
+    public void OnPlayClaimAnimation(EventProgressData progress, Node target)
+    {
+        if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))
+            Rise(null, progress, target.ToSurface(target.Size / 2));
+    }
+}
+
+public sealed partial class Vexo_EventsStarterController
+{
+    public void RemoveEvent(Vexo_IBasicEvent rules) =>
+        (AllMyEventsGameObject, myRunningEvents) = ([.. AllMyEventsGameObject.Except([rules])], [.. myRunningEvents.Except([rules])]);
+}
+
+public sealed partial class Vexo_WeeklyMenuManager
+{
+    public Vexo_WeeklyMenuData? GetWeeklyEventDataOf(EventsNames name) =>
+        weeklyEvents.FirstOrDefault(challenge => challenge.GetMyName() == name)?.weeklyEventData;
+}
+
+public sealed partial class WeekMonthlyEventTimer
+{
+    /// <summary>The seconds that are left.</summary>
+    public double eventTimeInSecond => (EndsAt - GetTimeNow)?.TotalSeconds ?? 0;
+}
