@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.PlayerData;
@@ -77,6 +78,20 @@ public sealed class WrongClockTests
         answer.SetResult(Truth.AddHours(-10).AddMinutes(1));
         game.Clocks.Advance(1);
         Assert.Equal(2, game.HeartRefillTimer.GetLife);
+    }
+
+    [Fact]
+    public void No_turn_of_the_treasure_ends_because_the_server_says_the_time_at_a_start()
+    {
+        var truth = Truth;
+        using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => Task.FromResult(truth) } };
+        var end = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt;
+        Assert.True(end > truth.AddHours(11));
+
+        truth = truth.AddHours(1);
+        game.Quit(TimeSpan.FromHours(1)).Drive("home");
+
+        Assert.Equal(end, game.App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt);
     }
 
     [Theory]

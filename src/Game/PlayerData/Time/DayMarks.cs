@@ -28,7 +28,7 @@ internal sealed class DayMarks(SPrefs prefs)
         if (right is { } known) PutRight(more, known);
     }
 
-    /// <summary>What a wrong clock has dated later than now was taken now.</summary>
+    /// <summary>What a wrong clock has dated later than now was taken now. What waits for its end is put right by its timer.</summary>
     public void PutRight(DateOnly today, DateTime now) => PutRight(keys, (right = (today, now)).Value);
 
     public bool Has(string key) => keys.Contains(key);
@@ -44,7 +44,7 @@ internal sealed class DayMarks(SPrefs prefs)
 
     private void PutRight(IReadOnlyList<string> some, (DateOnly Today, DateTime Now) known)
     {
-        foreach (var key in some)
+        foreach (var key in some.Except(Timers.WaitsIn(prefs)))
         {
             var (stored, latest) = (prefs.GetString(key), known.Now);
             if (ahead.TryGetValue(key, out var days)) latest = known.Today.AddDays(days).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);

@@ -85,7 +85,7 @@ public sealed partial class Timers
     /// </summary>
     public void Remember(params string[] keys)
     {
-        var known = prefs.GetRecord<List<string>>(WaitsKey) ?? [];
+        var known = WaitsIn(prefs);
         if (keys.Except(known).ToList() is { Count: > 0 } more) prefs.SetRecord<List<string>>(WaitsKey, [.. known, .. more]);
     }
 
@@ -106,6 +106,9 @@ public sealed partial class Timers
             return ticks <= DateTime.MaxValue.Ticks ? new(ticks, DateTimeKind.Utc) : null;
         return DateTime.TryParse(text, CultureInfo.InvariantCulture, universal, out var time) ? time : null;
     }
+
+    /// <summary>The features' own.</summary>
+    internal static IReadOnlyList<string> WaitsIn(SPrefs prefs) => prefs.GetRecord<List<string>>(WaitsKey) ?? [];
 
     private const string SeenKey = "LastSeenTime";
     private const string WaitsKey = "RunningWaits";
@@ -146,7 +149,7 @@ public sealed partial class Timers
         prefs.InOneWrite(() =>
         {
             // After a leap, the features' own are those that the day it leads to had: see Days.
-            foreach (var key in back > Longest ? Waits : Waits.Union(prefs.GetRecord<List<string>>(WaitsKey) ?? []))
+            foreach (var key in back > Longest ? Waits : Waits.Union(WaitsIn(prefs)))
             {
                 var stored = prefs.GetString(key);
                 var moved = Moments.Change(stored, moment => moment - DateTime.MinValue > back ? moment - back : moment);
