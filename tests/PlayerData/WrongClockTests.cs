@@ -3,6 +3,7 @@ using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.PlayerData;
 
@@ -92,6 +93,39 @@ public sealed class WrongClockTests
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
 
         Assert.Equal(end, game.App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt);
+    }
+
+    [Fact]
+    public void Who_begins_offline_by_a_wrong_clock_says_nothing_of_its_time_to_the_server()
+    {
+        var truth = Truth;
+        var cable = new Year.Cable(new TestCloud(() => truth), isRemote: true, server: null);
+        using var game = new DrivenGame { Level = 30, CloudHost = cable };
+        game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home").Quit();
+
+        cable.Cut();
+        game.Quit(TimeSpan.FromHours(-25)).Drive("home");
+        cable.Mend();
+        game.Drive("wait 2");
+
+        Assert.True(game.Social.APIHandler.IsLoadedUsersAndTeams);
+        Assert.DoesNotContain(game.Log, line => line.Contains("refused"));
+    }
+
+    [Fact]
+    public void Who_asks_for_the_time_right_after_a_question_that_came_to_nothing_gets_an_answer()
+    {
+        var (clocks, questions) = (new Clocks(), 0);
+        var calendar = new Vexo_ServerTimeCheckController(() => Truth.AddDays(1), clocks.Real, () =>
+            questions++ == 0 ? Task.FromException<DateTime>(new IOException("Nobody is there.")) : Task.FromResult(Truth));
+        calendar.FetchServerTime();
+        clocks.Advance(0.5);
+
+        calendar.FetchServerTime();
+        calendar.FetchServerTime();
+        clocks.Advance(1);
+
+        Assert.Equal((true, 2), (calendar.IsCheckedServerTime, questions));
     }
 
     [Theory]

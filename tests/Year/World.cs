@@ -130,7 +130,7 @@ internal sealed partial class World : IDisposable
 
     /// <summary>What stands in the document whose write was refused.</summary>
     public string DocumentNamedIn(string refusal) =>
-        refusal.Split(" write to ") is [_, var path] ? $"{staff.Read(path.TrimEnd('.'))?.ToFields().ToJson()}" : "";
+        refusal.Split(' ').FirstOrDefault(DocumentPath.IsDocument) is { } path ? $"{staff.Read(path)?.ToFields().ToJson()}" : "";
 
     public void Dispose()
     {

@@ -43,6 +43,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private TimeSpan correction;
     private double nextQuestion;
+    private bool isPutOff;
     private (DateTime Machine, double Clock) seen;
 
     /// <summary>A jump forward that waits for the server's word: a day that has once begun can't be taken back.</summary>
@@ -56,7 +57,17 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     /// <summary>Asks the server, at most once a second, until it has answered.</summary>
     public void FetchServerTime()
     {
-        if (!isInDoubt || clock.Now < nextQuestion) return;
+        if (!isInDoubt || isPutOff) return;
+        isPutOff = clock.Now < nextQuestion;
+        if (isPutOff)
+        {
+            clock.After(nextQuestion - clock.Now, () =>
+            {
+                isPutOff = false;
+                FetchServerTime();
+            });
+            return;
+        }
         nextQuestion = clock.Now + 1;
         clock.Run(Ask());
     }

@@ -78,10 +78,11 @@ public sealed partial class APIHandler(SocialData social)
         return true;
     }
 
+    // What the player writes says when, and the server takes no other time than its own.
     private Task<bool> InitCloud()
     {
         _ = social.Game.CloudInit.Init();
-        return Until(() => social.Game.CloudInit.IsInitDone);
+        return Until(() => social.Game.CloudInit.IsInitDone && social.Game.Calendar.IsCheckedServerTime);
     }
 
     private Task<bool> LoadCurrentTeamUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeam(social.CurrentUser.User.TeamID);
