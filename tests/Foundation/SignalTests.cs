@@ -1,3 +1,4 @@
+using Dornapel.Game;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
@@ -39,5 +40,16 @@ public sealed class SignalTests
         signal.Raise(2);
 
         Assert.Equal(["first 1"], heard);
+    }
+
+    [Fact]
+    public void What_both_hubs_name_is_one_piece_of_news()
+    {
+        using var game = new GameRoot();
+        var heard = 0;
+        game.GameDelegates.onLevelStart.Listen(() => heard++);
+        game.Vexo_GameDelegates.RaiseOnLevelStart();
+        game.GameDelegates.RaiseOnLevelStart();
+        Assert.Equal(2, heard);
     }
 }
