@@ -27,11 +27,8 @@ public sealed partial class GameUtilities(
 
     // How the advertisements of this run stand: 0 not known yet, 1 loaded, 2 failed or given up.
     public int StartBannerAdStatus { get; set; }
-    public int StartInterstialAdStatus { get; set; }
     public int StartAppOpenAdStatus { get; set; }
     public int BannerAdStatus { get; set; }
-
-    public bool isStartingFlowAdsShowed { get; set; }
 
     /// <summary>Seconds until the bubble offers an advertisement.</summary>
     public float BubbleAdTime { get; set; } = 10;

@@ -38,6 +38,8 @@ public static partial class DBKeys
 
 public sealed partial class GameUtilities
 {
+    public int StartInterstialAdStatus { get; set; }
+    public bool isStartingFlowAdsShowed { get; set; }
     public DateTime Now => calendar.Now;
     public string GetDataEntryDateString => Timers.Text(Now);
 

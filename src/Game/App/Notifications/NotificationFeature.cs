@@ -3,15 +3,12 @@ namespace Dornapel.Game.App;
 /// <summary>Reminders on the desktop, and the one question whether the player wants them.</summary>
 public sealed class NotificationFeature : IFeature
 {
-    /// <summary>Null when its figures can't be read.</summary>
-    public LocalNotificationManager? Manager { get; private set; }
-
     public void PlugInto(GameApp app)
     {
         var game = app.Game;
         if (game.Figures.Read<NotificationsData>() is not { } data) return;
         app.Game.CloudSave.UserData.FollowNumbers(NotificattionPopUp.RewardKey);
-        var (manager, question) = (Manager = new(app, data), new NotificattionPopUp(app, data.Reward));
+        var (manager, question) = (new LocalNotificationManager(app, data), new NotificattionPopUp(app, data.Reward));
         question.CheckNotificationAllowed();
         app.Sockets.HomeSteps.Add(question, HomeStepOrder.Request);
         game.Paused.Listen(RemindOfLives, app.Life);
