@@ -18,9 +18,14 @@ public sealed class MyBoardItemSquareData
     public bool disableShuffle { get; set; }
     public bool disableYellowJellySpread { get; set; }
     public bool disableCreamMachine { get; set; }
+
+    /// <summary>Kept for the editor. No rule asks for it.</summary>
     public bool disableCake { get; set; }
+
     public bool disableLadybug { get; set; }
     public bool balloonSpawnPoint { get; set; }
+
+    /// <summary>Kept for the editor. No rule asks for it.</summary>
     public bool highMissilePriority { get; set; }
 
     /// <summary>Quarter turns of an obstacle that has a direction.</summary>
