@@ -91,13 +91,15 @@ public class BlockTests
         Assert.Equal((2, 1), (board.Count(ObstacleItemType.WhiteCream1), board.Count(ObstacleItemType.YellowCream1)));
     }
 
-    [Fact]
-    public void The_last_cream_that_finds_no_place_counts_all_the_same()
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void A_cream_that_finds_no_place_stays_in_the_machine_but_the_last_one_counts(int creams, int counted)
     {
-        var board = new BlockBoard("###|M##|M##", """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 1 } """,
-            "WhiteCream 1", """ "#": "WoodenBox3" """);
-        board.Hit(0, 0).Rest();
-        Assert.Equal((0, 1), (board.All.Count(), board[Goal.WhiteCream]));
+        var board = new BlockBoard("###|M##|M##",
+            $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """, "WhiteCream 1", """ "#": "WoodenBox3" """);
+        for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
+        Assert.Equal((1 - counted, counted), (board.All.Count(), board[Goal.WhiteCream]));
     }
 
     [Fact]

@@ -90,8 +90,11 @@ public sealed class WholePlayTests : IDisposable
         {
             Play($$"""{ "moves": 40, "colours": "{{colours}}", "goals": { "RedColor": 1 }, "board": {{board}} }""", number: 9, seed);
             Until(PlayStep.Playing);
+            var made = 0;
+            play.Level.Events.PowerUpCreated += _ => made++;
             play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 1);
             Until(PlayStep.Won);
+            Assert.True(made == 0 || play.Level.Board.Count() > 10, "Ten plain sweets always stay.");
             Assert.Empty(play.Level.Running.Current);
             Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 40, "A move left brings a coin, whether it found a place or not.");
             play.Dispose();

@@ -244,10 +244,26 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_ladybug_keeps_off_squares_that_the_level_closes_to_it()
+    public void A_level_closes_squares_to_ladybugs_jelly_cream_and_shuffles()
     {
-        var board = new BlockBoard("   |   |1o ", "", "JarRedBug 2", """ "1": "JarRedBug2", "o": "OrangeColor disableLadybug" """);
-        Assert.Equal(1, board.Hit(0, 0).Rest()[Goal.JarRedBug]);
+        const string legend = """
+            "1": "JarRedBug2", "o": "OrangeColor disableLadybug", "j": "YellowJelly1",
+            "x": "disableYellowJellySpread disableCreamMachine disableShuffle"
+            """;
+        Assert.Equal(1, new BlockBoard("   |   |1o ", "", "JarRedBug 2", legend).Hit(0, 0).Rest()[Goal.JarRedBug]);
+        Assert.Equal(1, new BlockBoard("   |   |xjx", "", legend: legend).Move().Rest().Count(ObstacleItemType.YellowJelly1));
+
+        const string machine = """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2 } """;
+        var board = new BlockBoard("Mxx|Mxx|xx.", machine, legend: legend).Hit(0, 1).Rest();
+        Assert.Equal(ObstacleItemType.WhiteCream1, board.Level.Board[2, 0].PriorObstacle?.Type);
+
+        board = new("...|...|xxx", "", legend: legend);
+        var before = Lowest();
+        board.Level.Shuffle.ShuffleItem(force: true);
+        board.Rest();
+        Assert.Equal(before, Lowest());
+
+        List<DropItemType?> Lowest() => [.. Enumerable.Range(0, 3).Select(column => board.Level.Board[column, 0].Drop?.Type)];
     }
 
     [Fact]

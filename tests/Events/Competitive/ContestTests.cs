@@ -81,6 +81,10 @@ public class ContestTests
         Assert.Null(game.Contest(name).Table);
         // Another period's prize may be claimed on another device at the same time.
         Assert.True(game.Game.PaidDeeds.IsDone(game.Game.PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
+
+        game.Events.BeginNow(name);
+        game.Contest(name).ActivateEvent();
+        Assert.Equal(0, game.Contest(name).Table!.Player.Gain);
     }
 
     [Fact]

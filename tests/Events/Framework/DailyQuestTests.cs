@@ -10,13 +10,15 @@ namespace Dornapel.Tests.Events.Framework;
 
 public class DailyQuestTests
 {
-    [Fact]
-    public void From_level_five_each_day_brings_three_that_the_player_can_meet()
+    [Theory]
+    [InlineData(5, usePowerGlove, useFlyingWhisk, useTapBreaker, sentHelp, requestHelp)]
+    [InlineData(30, sentHelp, requestHelp)]
+    public void From_level_five_each_day_brings_three_that_a_player_without_friends_can_meet(int level, params QuestID[] never)
     {
         using var game = NewGame(level: 4);
         Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
 
-        game.Game.SPrefs.SetInt(DBKeys.Level, 5);
+        game.Game.SPrefs.SetInt(DBKeys.Level, level);
         HashSet<QuestID> seen = [];
         for (var day = 0; day < 30; day++)
         {
@@ -27,7 +29,7 @@ public class DailyQuestTests
             seen.UnionWith(Ids(game));
         }
 
-        Assert.Equal([usePowerGlove, useFlyingWhisk, useTapBreaker, sentHelp, requestHelp], Enum.GetValues<QuestID>().Except(seen));
+        Assert.Equal(never, Enum.GetValues<QuestID>().Except(seen));
         Assert.Equal(30, Assert.Single(game.App.Analytics.Usage.globalAnalyticsData.DailyQuest_CountData).Event_Count);
     }
 
@@ -64,6 +66,17 @@ public class DailyQuestTests
         Level(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+    }
+
+    [Fact]
+    public void A_run_of_wins_begins_anew_for_the_quest_that_asks_for_one()
+    {
+        using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "completeLevelsWithoutFail"));
+        var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
+        for (var wins = 0; wins < 7; wins++) Level(game, isWon: true, reds: 0);
+        Quests(game).RefreshQuest(spend);
+        for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
+        Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
     }
 
     [Fact]
