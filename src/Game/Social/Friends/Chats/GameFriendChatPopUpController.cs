@@ -21,6 +21,7 @@ public sealed class GameFriendChatPopUpController : Dialog
             // Who ends it himself does so at the profile, and is told there.
             if (IsOpen && playmates.Social.PlayerId is not null && Ui.Panels[^1] is not Vexo_ProfilePanelController)
                 Ui.Toast(Texts["Friends/NoLongerFriends", ("name", friend.DisplayName)]);
+            Ui.PopupManager.WhichPopupOff(SelectPopup.ChooseStickerPopup);
             Close();
         }, Life);
     }
