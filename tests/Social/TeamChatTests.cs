@@ -146,6 +146,16 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
+    public void What_can_be_done_to_a_member_is_no_longer_offered_when_another_takes_his_row()
+    {
+        var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
+        Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(mate.CurrentTeam.Team.TeamID, Social.PlayerId!)));
+        game.Drive("wait 1; press My team; press Marcus").Expect(look => look.Controls.Contains("Promote"));
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBUserData(mate.PlayerId!), new() { ["ReachLevel"] = 10 }));
+        game.Drive("wait 1").Expect(look => !look.Controls.Contains("Promote"));
+    }
+
+    [Fact]
     public void What_is_about_to_open_does_not_follow_the_player_to_another_page()
     {
         Panel.StickerBtn.Press();

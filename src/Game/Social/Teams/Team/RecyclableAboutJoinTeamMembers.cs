@@ -17,6 +17,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private readonly RankedList<LBUserDetail> _recyclableScrollRect;
     private TeamDetail team = new();
     private string? coLeader;
+    private (string Id, Column? Row)? asked;
 
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
     {
@@ -34,6 +35,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
         (team, coLeader, members) = (shown, shown.CoLeader, community.Social.AllTeams.GetTeamMembers(shown.TeamID));
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
+        if (asked is var (id, place) && RowOf(id) != place) OfferNothing();
         if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
         {
             crown.Stretch = new(2.5f);
@@ -53,8 +55,19 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         else OpenKickPromotePopup(user);
     }
 
-    private void OpenKickPromotePopup(LBUserDetail user) => community.ShowUserActions(user, RowOf(user.ID) ?? _recyclableScrollRect,
-        TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user))));
+    private void OpenKickPromotePopup(LBUserDetail user)
+    {
+        asked = (user.ID, RowOf(user.ID));
+        community.ShowUserActions(user, asked.Value.Row ?? _recyclableScrollRect,
+            TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user))));
+    }
+
+    // Another member has taken the row at which the bubble points.
+    private void OfferNothing()
+    {
+        asked = null;
+        Ui.Bubble.HidePopUp();
+    }
 
     private void Do(UserPossibleAction deed, LBUserDetail user)
     {
