@@ -124,6 +124,18 @@ public class PlayTests
     }
 
     [Fact]
+    public void What_lands_on_a_locked_square_matches_when_it_comes_free()
+    {
+        var board = new TestBoard(["y__", "_yy"], spawns: false);
+        board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 1));
+        var hold = board.Level.Board.LockSquare(new(0, 0), "Rocket");
+        board.Rest();
+        hold.Release();
+        board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 0));
+        Assert.Equal(["___", "___"], board.Rest().Rows());
+    }
+
+    [Fact]
     public void A_cup_that_thaws_on_an_exit_leaves()
     {
         var board = new TestBoard(

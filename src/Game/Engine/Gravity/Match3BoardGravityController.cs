@@ -27,6 +27,9 @@ public sealed partial class Match3BoardGravityController(Level level)
     private readonly Match3BoardGravityPathFinderScript gravityPathFinder = new(level);
     private readonly List<MyBoardItemSquarePosition> landed = [];
 
+    /// <summary>What has landed on a locked square. It looks for its match when it comes to rest.</summary>
+    private readonly HashSet<DropCandyItemContainerModel> late = [];
+
     public Hold DeActiveGravity(string owner) => stops.Take(owner);
 
     /// <summary>Lets go of a hold on gravity, and has the whole board fall that waited for it.</summary>
@@ -198,6 +201,7 @@ public sealed partial class Match3BoardGravityController(Level level)
             // Without gravity nothing comes to rest: the look for a match has to wait.
             if (DeActivateGravity) landed.Add(path.End);
             else if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
+            else if (end.Container == container && !container.IsMoving) late.Add(container);
             running.Release();
         }, level.Life);
     }
@@ -211,6 +215,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         if (FindExitPoint(square) || square.Container is not { Stable: false } container) return;
         container.Stable = true;
         AnimateFallStop(container);
+        if (late.Remove(container)) level.WaitAndCall(0, () => level.Matches.CheckLocalMatch(square.Pos));
     }
 
     private void AnimateFallStop(DropCandyItemContainerModel container)
