@@ -15,7 +15,7 @@ public static class GoalCheck
     {
         if (level.targetItems.Count > MostGoals)
             yield return $"goals: there are {level.targetItems.Count}, and the player sees {MostGoals}. Ask for fewer things.";
-        foreach (var square in level.squaresItem.Where(square => square is { exitPoint: true, obstaclesItemData: [] }))
+        foreach (var square in level.squaresItem.Where(square => square.exitPoint && !square.obstaclesItemData.Exists(IsOverDrop)))
         {
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. Lay it higher.";
@@ -24,6 +24,10 @@ public static class GoalCheck
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
     }
+
+    // Ice on the ground, belts and ropes hold nobody.
+    private static bool IsOverDrop(BoardCandyObstacleItemData layer) =>
+        ObstacleKinds.Exists(layer.obstacleType) && !layer.obstacleType.CheckIsIceLayer();
 
     /// <summary>The exits above which there is no beginning: whoever looks up from there comes to the same exit again.</summary>
     private static IEnumerable<Square> FindRings(CandyLevelData level)
