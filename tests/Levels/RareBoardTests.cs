@@ -294,6 +294,23 @@ public sealed class RareBoardTests : IDisposable
         Assert.True(Level.Search.IsAnyPosibilityMovesLeft);
     }
 
+    [Theory]
+    [InlineData(""" "CandyPatterntype": 2, "patternItems": [{}, { "dropItemType": "Boomerang1" }] } } """)]
+    [InlineData("""
+        "patternItems": [{ "dropItemType": "Boomerang1" }] } },
+        "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": 1000, "boardLimit": 9, "levelLimit": 1, "immediateProbability": 0 }] }
+        """)]
+    public void A_reshuffle_takes_nothing_that_comes_only_so_often(string spawner)
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "Boomerang": 1 }, "legend": { "x": "Boomerang1" }, "board": ["s...", "....", "x..."],
+              "spawners": { "s": { {{spawner}} }
+            """);
+        Level.Shuffle.ShuffleItem(force: true);
+        clock.Advance(2);
+        Assert.Equal(DropItemType.Boomerang1, Level.Board[0, 0].Drop?.Type);
+    }
+
     [Fact]
     public void A_portal_that_only_feeds_itself_behind_a_box_lets_the_board_rest()
     {

@@ -25,6 +25,9 @@ public sealed partial class MultiColorBoosterConsumer
                 .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
                 .SelectMany(group => group).Select(square => square.Pos)];
         }
+        // What comes only so often is not turned into something else while a goal asks for it.
+        if (Turns(selectedType))
+            groups.RemoveAll(group => level.Spawner.IsLimited_Drop(group.Key) && level.Goals.CanAdd(DropKinds.Get(group.Key).Goal));
         var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
         if (discardTargets && selectedType != None && colourGoals != groups.Count
             && groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal)) is { Count: > 0 } others)
@@ -52,6 +55,9 @@ public sealed partial class MultiColorBoosterConsumer
 
         int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
     }
+
+    /// <summary>In a combination with this, the rainbow turns its sweets into the same.</summary>
+    private static bool Turns(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
 
     private bool MayBeTaken(MyBoardItemSquareModel square) =>
         square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }

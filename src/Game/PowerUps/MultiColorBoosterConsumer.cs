@@ -160,7 +160,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         level.BackCarpet?.TryCreateBackCarpet(from, pos);
         var square = board[pos];
-        if (square is { Drop: not null, HasObstacleItem: false } && selectedType != None && DropKinds.Get(selectedType).IsPowerBoost)
+        if (square is { Drop: not null, HasObstacleItem: false } && Turns(selectedType))
         {
             var isRocket = selectedType is RocketHorizontal or RocketVertical;
             var made = !isRocket ? selectedType : level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;

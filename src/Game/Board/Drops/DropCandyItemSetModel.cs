@@ -12,6 +12,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     // What weighs nothing never comes, not even where everything else would complete a match.
     private readonly List<(DropItemType Type, double Weight)> drops = [.. drops.Where(drop => drop.Weight > 0)];
 
+    public bool Contains(DropItemType type) => drops.Exists(drop => drop.Type == type);
+
     /// <summary>One drop by weight; <see cref="DropItemType.None"/> from an empty set.</summary>
     public DropItemType GetRandomDropType(Dice dice)
     {

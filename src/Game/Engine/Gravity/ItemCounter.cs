@@ -43,6 +43,9 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     public bool CheckLevelLimit(TKind kind) =>
         !TryGetLimit(kind, out var limit) || limit.LevelLimitItem < 0 || GetLevelCount(kind) < limit.LevelLimitItem;
 
+    /// <summary>There will only ever be so many.</summary>
+    public bool HasLevelLimit(TKind kind) => TryGetLimit(kind, out var limit) && limit.LevelLimitItem >= 0;
+
     /// <summary>A kind of which one should come at once, if the dice say so; the default when there is none.</summary>
     public TKind GetImmediate()
     {

@@ -52,8 +52,9 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
-    /// <summary>No spawner of this level makes such drops: those on the board are all there are.</summary>
-    public bool IsLimited_Drop(DropItemType type) => !dropTypeLimitMapHash.Contains(type) && level.State != BoardStateEnum.Complete;
+    /// <summary>The spawners of this level make such drops not at all or only so often: each that there is counts.</summary>
+    public bool IsLimited_Drop(DropItemType type) => level.State != BoardStateEnum.Complete
+        && (!dropTypeLimitMapHash.Contains(type) || (!level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type)));
 
     private IEnumerable<Wait> SpawnCoroutine(MyBoardItemSquareModel square)
     {
@@ -122,7 +123,9 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     private static HashSet<DropItemType> FindMadeHere(Level level) =>
     [
-        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPatternType?.PatternItems ?? []).Select(item => item.DropItemType),
+        .. CandyspawningPoints(level).Select(square => square.SpawnPatternType).OfType<CandySpawnPatternModel>()
+            .Where(pattern => pattern.Patterntype != CandySpawnPatternEnumTypes.Once)
+            .SelectMany(pattern => pattern.PatternItems).Select(item => item.DropItemType),
         .. level.DropSet.Drops.Select(drop => drop.Type),
     ];
 }
