@@ -20,8 +20,8 @@ public sealed class Vexo_NewIndicatorItem : Node
         (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, myEventCondition.CanPlayTutorial());
         if (!IsVisible) return;
 
-        // Between the button with its badge and what stands above the bar.
-        Y = 12;
+        // On the picture's free corner: any higher, it would seem to belong to what stands above the bar.
+        (Place, Turn) = (new(-42, 52), -10);
         AnimateText();
         ui.Texts.Changed += AnimateText;
         Life.AtEnd(() => ui.Texts.Changed -= AnimateText);
