@@ -25,7 +25,7 @@ public sealed class EpisodeCompleteController : RewardShow
     /// <param name="content">Null where the room can't be loaded any more: there is no photo then.</param>
     public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], Heart)
     {
-        (Name, BlackBG.Colour) = ("WellDone", Colour.Of("#5a1a66e6"));
+        (Name, BlackBG.Colour) = ("WellDone", Colour.Of("#5a1a66"));
         photo = Body.Add(new Node { Size = new(900, 720), Place = PhotoPlace, Opacity = 0, IsVisible = content is not null, IsStill = true });
         if (content is not null)
         {

@@ -37,7 +37,7 @@ public abstract class RewardShow : Popup
     /// <param name="heart">Where the rays come from.</param>
     protected RewardShow(Ui ui, RewardList rewards, Vector2 heart) : base(ui)
     {
-        (PlayPopUpSound, PopupAnim, BlackBG.Colour) = (false, SelectPopupAnimation.Fade, Colour.Of("#2a0a30ec"));
+        (PlayPopUpSound, PopupAnim, BlackBG.Colour) = (false, SelectPopupAnimation.Fade, Colour.Of("#2a0a30"));
         Withheld = ui.ItemMover.Withhold(rewards, Life);
         Scenery = Body.Add(new Node { Size = Body.Size, Pivot = default });
         rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0 });
