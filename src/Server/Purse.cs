@@ -9,7 +9,7 @@ namespace Dornapel.Server;
 /// <param name="share">As many times what one player may cost.</param>
 internal sealed class Purse(Limits limits, double share)
 {
-    private const int CallsPerSecondOfOneTurn = 200;
+    private const int CallsPerSecondOfOneTurn = 500;
     private const double BytesOfOneCall = 4096;
     private const double SecondsOfOneCall = 0.005;
     private const double CallsOfOneWrite = 0.25;
@@ -36,7 +36,7 @@ internal sealed class Purse(Limits limits, double share)
     private readonly Lock gate = new();
 
     // So few at a time that nobody else waits long behind them.
-    private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 2, 100_000));
+    private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 1, 100_000));
     private double paidUntil = double.NegativeInfinity;
     private long followed;
     private long unsent;
