@@ -1,7 +1,9 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
@@ -18,8 +20,11 @@ internal sealed class Week : IDisposable
 {
     public const string Cast = "Devices";
 
-    private const int FirstLevel = 30;
-    private const string Homecoming = "homecoming";
+    /// <summary>From here on all events are open.</summary>
+    private const int FirstLevel = 50;
+
+    /// <summary>So many of everything that no stock ends at 0: there the player owes the rest to nobody.</summary>
+    private const int Plenty = 5000;
 
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
@@ -36,22 +41,27 @@ internal sealed class Week : IDisposable
     /// <summary>What each deed has brought, at least and at most: the fireworks of one level differ on two devices.</summary>
     private readonly Dictionary<string, (Dictionary<RewardTypes, int> Least, Dictionary<RewardTypes, int> Most)> deeds = [];
     private readonly List<string> story = [];
-    private DateTime now = GameOptions.FirstDayOfTests.Date.AddDays(1).AddHours(8);
+
+    /// <summary>What the seat that plays has claimed since the last entry.</summary>
+    private readonly List<(string Deed, RewardList Rewards)> claims = [];
+    private DateTime now;
     private int unique;
-    private bool isConnecting;
 
     public Week(int seed, Findings findings, Action<string>? trace = null)
     {
         (this.seed, this.findings, this.trace, dice) = (seed, findings, trace, new((ulong)seed, Cast));
+        now = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(1, 32)).AddHours(8);
         cloud = new(() => now);
         staff = new(cloud, TestCloud.StaffKey);
-        seats = [new("first", cloud, now, FirstLevel, dice.Next(1000), Paid), new("second", cloud, now, 1, dice.Next(1000), Paid)];
+        seats = [new("first", cloud, now, FirstLevel, dice.Next(1000), Claimed), new("second", cloud, now, 1, dice.Next(1000), Claimed)];
+        foreach (var kind in Stocks) seats[0].Game.Game.MyDB.Grant(kind, Plenty);
         foreach (var seat in seats)
         {
             seat.Game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
             seat.Cable.Cut();
         }
         foreach (var kind in Stocks) start[kind] = seats[0].Count(kind);
+        claims.Clear();
     }
 
     public void Live(int days = 7)
@@ -122,27 +132,28 @@ internal sealed class Week : IDisposable
         }
         Book(seat, deed, before);
         Feast(seat);
+        Compete(seat);
+        OpenABox(seat);
     }
 
-    /// <summary>Who was away for days finds a chest.</summary>
     private void CatchUp(Seat seat)
     {
-        if (now > seat.Game.Now) ComeHome(seat, FormattableString.Invariant($"skip {(now - seat.Game.Now).TotalMinutes:0.##}m; home"));
+        if (now <= seat.Game.Now) return;
+        ComeHome(seat, FormattableString.Invariant($"skip {(now - seat.Game.Now).TotalMinutes:0.##}m"));
+        Compete(seat);
+        ComeHome(seat, "home");
     }
 
-    /// <summary>Events pay on the way what the win has filled: on both devices, or on one.</summary>
+    /// <summary>Who was away for days finds a chest, and events pay what the win has filled.</summary>
     private void ComeHome(Seat seat, string way)
     {
-        var (before, step) = (seat.Holdings, StepOf(seat));
+        var before = seat.Holdings;
         seat.Game.Drive(way);
-        Book(seat, StepOf(seat) == step ? $"{Homecoming} {++unique}" : step, before);
+        Book(seat, $"homecoming {++unique}", before);
     }
 
     private static Vexo_CollectItemQuest? Quest(Seat seat) =>
         seat.Game.Events.GetEvent<Vexo_DailyQuests>()?.activeQuests.FirstOrDefault(quest => quest.taskStatus != QuestStatus.Collected);
-
-    private static string StepOf(Seat seat) => seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is { } feast
-        ? $"step {feast.CurrentCompletedSteps} of the feast in the week of {EventPeriod.WeekOf(seat.Game.Game.Days.Now).Start:d MMM}" : "";
 
     /// <summary>A step of an event: both devices may claim the same one.</summary>
     private void Feast(Seat seat)
@@ -150,10 +161,31 @@ internal sealed class Week : IDisposable
         if (dice.Next(4) > 0) return;
         if (seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is not { IsOffered: true, Current: { } step } feast) return;
         var before = seat.Holdings;
-        var deed = StepOf(seat);
         feast.AddIntoCollection(step.Goal);
         feast.ClaimRewards();
-        Book(seat, deed, before);
+        Book(seat, "a step of the feast", before);
+    }
+
+    private void Compete(Seat seat)
+    {
+        foreach (var contest in seat.Game.Events.Shown.Select(shown => shown.Rules).OfType<Contest>().ToList())
+        {
+            var before = seat.Holdings;
+            if (contest.IsOffered) contest.ActivateEvent();
+            if (contest.Table is { IsTodaysData: true, Prize.Count: 0 }) contest.AddScore(dice.Next(40));
+            if (contest.CollectEventRewards() is not null) Book(seat, $"prize of the {contest.GetMyName()}", before);
+        }
+    }
+
+    private void OpenABox(Seat seat)
+    {
+        if (dice.Next(4) > 0 || seat.Game.Events.GetEvent<Vexo_SecretBoxController>() is not { IsOffered: true } box) return;
+        var before = seat.Holdings;
+        if (!box.OnPlayButtonClicked()) return;
+        box.Begin();
+        box.ClickedOnGift(0);
+        if (box.CollectAndQuit() is null) box.GiveUp();
+        Book(seat, $"secret box {++unique}", before);
     }
 
     private void Connect(Seat seat, bool losesAnswer = false, bool mayGet = true)
@@ -161,11 +193,10 @@ internal sealed class Week : IDisposable
         Tell(seat, losesAnswer ? "connects, and is cut off while it sends" : "connects");
         if (losesAnswer) seat.Cable.Writing += Cut;
         seat.Cable.Mend();
-        isConnecting = true;
         do seat.Game.Drive("home; wait 2; home");
         while (seat.Game.Game.CloudSave.Swap.IsReady);
-        isConnecting = false;
         seat.Cable.Writing -= Cut;
+        BookClaims();
         if (!losesAnswer && mayGet) OpenAGift(seat);
         seat.Cable.Cut();
 
@@ -173,14 +204,12 @@ internal sealed class Week : IDisposable
     }
 
     /// <summary>
-    /// A sync may start the game anew, which pays for days away and for what has ended. It can't be told from what the other device has
-    /// brought, and both may have been paid for the same.
+    /// Both devices may have claimed the same, at the same place among the rewards of its period. What belongs to none counts on each.
     /// </summary>
-    private void Paid(RewardList rewards)
+    private void Claimed(GameRoot game, RewardList rewards)
     {
-        if (!isConnecting) return;
-        var most = Stocks.ToDictionary(kind => kind, kind => rewards.Where(one => one.SelectRewardType == kind).Sum(one => one.Amount));
-        deeds[$"{Homecoming} {++unique}"] = (Stocks.ToDictionary(kind => kind, _ => 0), most);
+        if (game.PaidDeeds.OfThisWrite() is not { } deed) claims.Add(($"{++unique}", rewards));
+        else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
     }
 
     /// <summary>The mark lies on the server, and the coins in the save.</summary>
@@ -194,14 +223,32 @@ internal sealed class Week : IDisposable
         Book(seat, $"gift of {coins} from the staff", before);
     }
 
-    private void Book(Seat seat, string deed, Dictionary<RewardTypes, int> before)
+    private void Book(Seat seat, string what, Dictionary<RewardTypes, int> before)
     {
         var brought = Stocks.ToDictionary(kind => kind, kind => seat.Count(kind) - before[kind]);
-        Tell(seat, $"{deed}: {string.Join(", ", brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}"))}");
-        // Which event has paid at a homecoming can't be seen from here. It may be the same on both devices, and then counts once.
-        var nothing = Stocks.ToDictionary(kind => kind, _ => 0);
-        var isOpen = deed.StartsWith(Homecoming, StringComparison.Ordinal);
-        var (least, most) = deeds.GetValueOrDefault(deed, (isOpen ? nothing : brought, brought));
+        var names = claims.Where(one => one.Rewards.Count > 0).Select(one => one.Deed);
+        Tell(seat, $"{what}: {string.Join(", ", brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}").Concat(names))}");
+        foreach (var reward in BookClaims()) brought[reward.Key] -= reward.Value;
+        if (brought.Values.Any(amount => amount != 0)) Book(what, brought);
+    }
+
+    /// <summary>What they have brought in all. A sync may start the game anew, which pays for days away and for what has ended.</summary>
+    private Dictionary<RewardTypes, int> BookClaims()
+    {
+        var all = Stocks.ToDictionary(kind => kind, _ => 0);
+        foreach (var (deed, rewards) in claims)
+        {
+            var brought = Stocks.ToDictionary(kind => kind, rewards.AmountOf);
+            Book(deed, brought);
+            foreach (var kind in Stocks) all[kind] += brought[kind];
+        }
+        claims.Clear();
+        return all;
+    }
+
+    private void Book(string deed, Dictionary<RewardTypes, int> brought)
+    {
+        var (least, most) = deeds.GetValueOrDefault(deed, (brought, brought));
         deeds[deed] = (Stocks.ToDictionary(kind => kind, kind => Math.Min(least[kind], brought[kind])),
             Stocks.ToDictionary(kind => kind, kind => Math.Max(most[kind], brought[kind])));
     }
@@ -231,7 +278,7 @@ internal sealed class Week : IDisposable
 
     private void Tell(Seat seat, string what)
     {
-        story.Add($"{now:ddd HH:mm} {seat.Name}, level {seat.Game.Game.MyDB.CurrentLevel}: {what}");
+        story.Add($"{now:ddd d MMM HH:mm} {seat.Name}, level {seat.Game.Game.MyDB.CurrentLevel}, {seat.Count(RewardTypes.Coin)} coins: {what}");
         trace?.Invoke(story[^1]);
     }
 
@@ -249,7 +296,7 @@ internal sealed class Week : IDisposable
 
         public Dictionary<RewardTypes, int> Holdings => Stocks.ToDictionary(kind => kind, Count);
 
-        public Seat(string name, TestCloud cloud, DateTime now, int level, int seed, Action<RewardList> paid)
+        public Seat(string name, TestCloud cloud, DateTime now, int level, int seed, Action<GameRoot, RewardList> claimed)
         {
             (Name, Cable) = (name, new(cloud, isRemote: true, server: null));
             Game = new()
@@ -258,7 +305,7 @@ internal sealed class Week : IDisposable
                 Now = now,
                 Level = level,
                 CloudHost = Cable,
-                Features = () => [.. Features.All(), new Ear(paid)],
+                Features = () => [.. Features.All(), new Ear(claimed)],
                 Options = options => options with { AccountKey = "the same on both" },
             };
         }
@@ -266,8 +313,8 @@ internal sealed class Week : IDisposable
         public int Count(RewardTypes kind) => Game.Game.MyDB.GetRewardData(kind);
     }
 
-    private sealed class Ear(Action<RewardList> paid) : IFeature
+    private sealed class Ear(Action<GameRoot, RewardList> claimed) : IFeature
     {
-        public void PlugInto(GameApp app) => app.Game.Rewards.Marked += (rewards, _) => paid(rewards);
+        public void PlugInto(GameApp app) => app.Game.Rewards.Marked += (rewards, _) => claimed(app.Game, rewards);
     }
 }

@@ -18,17 +18,18 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     private int Oldest => days.Today.DayNumber - Timers.Longest.Days;
 
     private string? name;
+    private int times;
 
     /// <summary>One write. What it changes in the player's stocks belongs to a deed.</summary>
     /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
-        name = null;
+        (name, times) = (null, 1);
         var before = save.Stocks.ToDictionary(key => key, key => prefs.GetInt(key));
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
         if (!all.TryGetValue(deed, out var entry)) all[deed] = entry = [];
-        entry[Times] = entry.GetValueOrDefault(Times) + 1;
+        entry[Times] = entry.GetValueOrDefault(Times) + times;
         foreach (var (stock, amount) in before)
             if (prefs.GetInt(stock) - amount is not 0 and var more) entry[stock] = entry.GetValueOrDefault(stock) + more;
         foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest).ToList()) all.Remove(old);
@@ -36,9 +37,12 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     });
 
     /// <summary>For a mark that knows better than <see cref="OfThisWrite"/> what it marks.</summary>
-    public void Name(string deed) => name = deed;
+    /// <param name="howOften">More than once when several things are paid together that could be claimed one by one.</param>
+    public void Name(string deed, int howOften = 1) => (name, times) = (deed, howOften);
 
-    public bool IsDone(string deed) => Parse(prefs.GetString(Key)).ContainsKey(deed);
+    public bool IsDone(string deed) => TimesDone(deed) > 0;
+
+    public int TimesDone(string deed) => Parse(prefs.GetString(Key)).GetValueOrDefault(deed)?.GetValueOrDefault(Times) ?? 0;
 
     /// <summary>
     /// The deed of the write under way, by what it has changed so far: null when none of that follows the player. What comes once a day is

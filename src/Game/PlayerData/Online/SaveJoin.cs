@@ -99,7 +99,9 @@ public sealed class SaveJoin
         if (paid != 0) return paid > 0;
         if (rows.All(row => Equals(second.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return true;
         if (rows.All(row => Equals(first.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return false;
-        return rows.Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
+        // Counts say more than texts, many of which begin with a date.
+        return rows.OrderBy(row => row.Fresh is string)
+            .Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
             .FirstOrDefault(order => order != 0) >= 0;
     }
 

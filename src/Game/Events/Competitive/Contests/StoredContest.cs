@@ -9,6 +9,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// </summary>
 public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
 {
+    /// <summary>A prize that was won on one device weighs more than the start, and the lost result, that was seen on another.</summary>
+    private const int PrizeWeight = 10;
+
     public string EventScoreKey { get; }
 
     public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, EndOf(ended), isTodaysData: false)
@@ -121,7 +124,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Deed);
+        Game.PaidDeeds.Name(Deed, PrizeWeight);
         if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }

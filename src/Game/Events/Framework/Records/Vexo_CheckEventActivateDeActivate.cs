@@ -26,12 +26,11 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         foreach (var key in calendar.Events.Select(one => one.EventName))
         {
             var claims = Enumerable.Range(0, Claims).ToList();
-            save.Follow(
-                key, [$"{key}_Score", $"{key}_Rank", .. claims.Select(claim => ClaimKey(key, claim))],
-                [
-                    $"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate",
-                    .. claims.SelectMany(claim => ClaimDateKeys(key, claim)),
-                ]);
+            save.Follow(key, [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], [key + RecordSuffix]);
+            // These follow from the others. Who has looked later, or stands lower, has not done more.
+            string[] dates =
+                [$"{key}_LastupdateDate", $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))];
+            save.Follow(key, [$"{key}_Rank"], dates, isRestless: true);
         }
     }
 

@@ -211,7 +211,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
-            Game.PaidDeeds.Name(DeedOf(SeasonPassID));
+            Game.PaidDeeds.Name(DeedOf(SeasonPassID), due.Count);
             Count(Sum(due));
             Prefs.AfterWrite(SetStatus);
             Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
