@@ -77,7 +77,8 @@ internal sealed class Week : IDisposable
                 if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0);
                 else Do(seat, dice.Next(10));
             }
-            if (day < days - 1) now = now.Date.AddDays(1).AddHours(dice.Between(7, 12));
+            // Now and then he is away until another period of an event.
+            if (day < days - 1) now = now.Date.AddDays(dice.Next(4) > 0 ? 1 : dice.Next(2, 12)).AddHours(dice.Between(7, 12));
         }
         foreach (var seat in seats) CatchUp(seat);
         foreach (var seat in seats.Concat(seats)) Connect(seat, mayGet: false);
