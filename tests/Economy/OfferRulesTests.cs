@@ -143,7 +143,7 @@ public sealed class OfferRulesTests
         Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
         game.Drive("skip 15m; wait 2");
         Assert.Equal(1, Offered());
-        game.Drive("skip -20h").ComeHomeAgain();
+        game.Drive("skip -20h; wait 2");
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
 
         // One rests for a day, and the last one until another is bought.

@@ -23,14 +23,20 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public bool CanShowAnyStarterPack => GetViablePacks().Any();
 
-    /// <summary>A window that began far ahead of now comes from a clock that was wrong, and is over.</summary>
-    public bool IsCurrentStarterPackInVisibleTime => GetRemaningTime() is { Ticks: > 0 } left && left <= 2 * Window;
+    public bool IsCurrentStarterPackInVisibleTime => GetRemaningTime() > TimeSpan.Zero;
 
     private SPrefs Prefs => app.Game.SPrefs;
 
     private PackRests Rests => new(app.Game);
 
     private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
+
+    private TimeSpan Left => record is { starterPackStartTime: >= 0 and var start } && start <= DateTime.MaxValue.Ticks
+        ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
+        : TimeSpan.Zero;
+
+    /// <summary>The window began far ahead of now, by a clock that was wrong. It is over.</summary>
+    private bool IsFarAhead => Left > 2 * Window;
 
     private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
     private Vexo_BaseTimer? offerTimer;
@@ -40,9 +46,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public bool IsLastBoughtPack(StarterPackOptions id) => Prefs.GetString(DBKeys.LastBoughtStarterPack) == $"{id}";
 
-    public TimeSpan GetRemaningTime() => record is { starterPackStartTime: >= 0 and var start } && start <= DateTime.MaxValue.Ticks
-        ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
-        : TimeSpan.Zero;
+    public TimeSpan GetRemaningTime() => IsFarAhead ? TimeSpan.Zero : Left;
 
     /// <summary>Keeps the pack whose window runs. Otherwise the next of the pattern gets a whole window, from now.</summary>
     public void ChooseStarterPackOffer()
@@ -102,5 +106,8 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     private bool IsViable(int index) => index >= 0 && index < data.AllAvalibleOffers.Count
         && data.AllAvalibleOffers[index].Id is var id && !IsLastBoughtPack(id) && !Rests.Rests($"{id}");
 
-    private void Choose(TimeSpan after) => offerTimer = app.Game.Timers.CountDown(after, app.Life, ChooseStarterPackOffer);
+    private void Choose(TimeSpan after) => offerTimer = app.Game.Timers.CountDown(after, app.Life, ChooseStarterPackOffer, tick: _ =>
+    {
+        if (IsFarAhead) ChooseStarterPackOffer();
+    });
 }
