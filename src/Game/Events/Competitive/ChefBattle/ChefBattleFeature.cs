@@ -29,7 +29,7 @@ public sealed class ChefBattleFeature : IFeature
         Shown = rivalry.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
-            OpensByItself = () => Event.HasClaimAvailable,
+            OpensByItself = () => Event.HasClaimAvailable && Event.PendingRewards.Count == 0,
             Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
         });

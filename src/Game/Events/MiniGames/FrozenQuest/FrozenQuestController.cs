@@ -20,7 +20,8 @@ public sealed class FrozenQuestController
         (Quest, Faces) = (quest, new(quest.Events.App));
         Shown = quest.Events.Show(quest, new("Frozen quest", OnButtonClick_Play)
         {
-            OpensByItself = () => quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false),
+            OpensByItself = () => !quest.CanPlayEventWinAnimation
+                && (quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false)),
             Button = state => state with
             {
                 Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,

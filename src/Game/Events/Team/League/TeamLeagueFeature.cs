@@ -20,7 +20,8 @@ public sealed class TeamLeagueFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<TeamLeagueData>() is not { } data) return;
         var league = League = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league))
+        var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league),
+            face => face with { OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!() })
         {
             OnButtonClick_Random = RandomButtonClick,
         };

@@ -35,7 +35,7 @@ public sealed class Vexo_CommonEventStartCheck
         {
             FirstTime = Screen,
             LockedText = "Event Unlock At Level",
-            OpensByItself = () => rules.HasClaimAvailable,
+            OpensByItself = () => rules.HasClaimAvailable && !IsWon,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
             FlightSounds = look.FlightSounds,
