@@ -15,8 +15,8 @@ public sealed class EditorBoardView : Control, ISquares
     private const float LargestFit = 92;
     private const float LargestSquare = 156;
 
-    /// <summary>Room for the numbers of rows and columns, and for badges.</summary>
-    private static readonly Vector2 Margin = new(170, 124);
+    /// <summary>Room for the numbers of rows and columns, for badges, and for the names of areas.</summary>
+    private Vector2 Margin => new(170, editor.Level.multiBoardBase.Count > 0 ? 172 : 124);
 
     public BoardPlan Plan { get; private set; }
 
