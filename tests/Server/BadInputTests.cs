@@ -127,7 +127,7 @@ public sealed class BadInputTests : IDisposable
     [Fact]
     public async Task Silent_connections_count_and_are_closed()
     {
-        Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 1 });
+        Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 4 });
         var silent = Enumerable.Range(0, 3).Select(_ => new TcpClient(server!.Address.Host, server.Address.Port)).ToList();
         await Assert.ThrowsAsync<WebSocketException>(() => Connect());
         foreach (var each in silent) Assert.Equal(0, await each.GetStream().ReadAsync(new byte[1], patience.Token));

@@ -148,7 +148,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public async Task A_server_whose_certificate_nobody_vouches_for_is_told_from_one_that_is_away()
+    public void A_server_whose_certificate_nobody_vouches_for_is_told_from_one_that_is_away()
     {
         using var key = ECDsa.Create();
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
@@ -157,11 +157,14 @@ public sealed class OutageTests(LocalPostgres postgres)
         using var door = new TcpListener(IPAddress.Loopback, 0);
         door.Start();
         using var ann = new Visitor(new RemoteHost([new($"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}/")], Log.Silent));
-        using var guest = await door.AcceptTcpClientAsync();
-        await using var line = new SslStream(guest.GetStream());
-        _ = line.AuthenticateAsServerAsync(certificate);
+        _ = GreetAll();
 
         ann.WaitUntil(() => ann.Cloud.IsUntrusted);
+
+        async Task GreetAll()
+        {
+            while (true) _ = new SslStream((await door.AcceptTcpClientAsync()).GetStream()).AuthenticateAsServerAsync(certificate);
+        }
     }
 
     [Fact]
