@@ -126,6 +126,27 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Bindings}/3", new() { ["GOOGLE"] = new[] { "ann@example.org" } })],
             [Write.Set($"_sessions/{Secrets.Hash("mine")}", new() { ["Player"] = "1" })],
             [Write.Set($"{Saves}/3/../1", [])],
+            [Write.Set($"{Jackpot}/OneOfMany", new() { ["UserId"] = "3" })],
+            [Write.Set($"{GlobalChat}/3", [])],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
+                Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "A life for my good name", Started - 9) })],
+            [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
+            [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
+                n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
+            [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
+            [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
+            // Her own team, made into what no team may be, or moved over another.
+            [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,3" })],
+            [Write.Update($"{Teams}/e", new() { ["TeamID"] = "t" })],
+            [Write.Update($"{Teams}/e", new() { ["Leader"] = "1" })],
+            Move("t"),
+            Move("f", coLeader: "3"),
+        ];
+        static Write[] Move(string team, string coLeader = "") =>
+        [
+            Write.Delete($"{Teams}/e"), Write.Set($"{Players}/3", new() { ["TeamID"] = team }),
+            Write.Set($"{Teams}/{team}",
+                new() { ["Leader"] = "3", ["TeamUserIDs"] = "3", ["Member"] = 1, ["TeamScore"] = 0, ["CoLeader"] = coLeader }),
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
         Query all = new(Players), latest = all.OrderByDescending("LastUpdateTime");
@@ -138,6 +159,7 @@ public sealed class RulesTests : IDisposable
         ];
         Assert.All(costly, query => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(query)).Status));
         Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Read($"{Saves}/99")).Status);
+        Assert.All([Lives, Friends, Friendships], all => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new(all))).Status));
 
         Assert.Equal(before, anns.Keys.Select(path => staff.Read(path)!.ToString()));
         Assert.Contains(eve.Faults, fault => fault.Contains("a joining: WasOpenToAll"));
@@ -167,6 +189,8 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/2", new() { ["LastUpdateTime"] = Started + 3600 }),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", 2, "the last word", Started + 3600))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
+            Write.Update($"{Friendships}/f", Friendship("3", "2", Line("1", 2, Secret))),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("2", 2, new string('x', 2001)))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = Fields.Union("3") }),
         ];
@@ -180,6 +204,8 @@ public sealed class RulesTests : IDisposable
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
 
+        // She may clear his words, and not change them.
+        Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" })));
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));

@@ -120,7 +120,7 @@ public sealed class RuleTable : IRules
             Veil = new PrivateFields(),
             Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
         },
-        new(Jackpot, 1, Read: IsJackpot) { Writes = [new("a win", NamesCallerAsWinner, HasShortNames)] },
+        new(Jackpot, 1, Read: IsJackpot) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
         new(Bundles, 0, Read: Anybody),
     ];
 
