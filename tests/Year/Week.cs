@@ -1,5 +1,6 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
@@ -25,6 +26,8 @@ internal sealed class Week : IDisposable
 
     /// <summary>So many of everything that no stock ends at 0: there the player owes the rest to nobody.</summary>
     private const int Plenty = 5000;
+
+    private const int MostStarts = 10;
 
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
@@ -66,6 +69,25 @@ internal sealed class Week : IDisposable
 
     public void Live(int days = 7)
     {
+        try
+        {
+            PassDays(days);
+            Judge();
+        }
+        catch (DriveException fault)
+        {
+            Complain(fault.Message);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var seat in seats) seat.Game.Dispose();
+        staff.Dispose();
+    }
+
+    private void PassDays(int days)
+    {
         for (var day = 0; day < days; day++)
         {
             var (both, sitting) = (dice.Next(3) == 0, dice.Pick(seats));
@@ -74,7 +96,7 @@ internal sealed class Week : IDisposable
                 now = now.AddMinutes(dice.Next(5, 60));
                 var seat = both ? dice.Pick(seats) : sitting;
                 CatchUp(seat);
-                if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0);
+                if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0, diesAt: dice.Next(3) == 0 ? dice.Next(1, 16) : 0);
                 else Do(seat, dice.Next(10));
             }
             // Now and then he is away until another period of an event.
@@ -82,13 +104,6 @@ internal sealed class Week : IDisposable
         }
         foreach (var seat in seats) CatchUp(seat);
         foreach (var seat in seats.Concat(seats)) Connect(seat, mayGet: false);
-        Judge();
-    }
-
-    public void Dispose()
-    {
-        foreach (var seat in seats) seat.Game.Dispose();
-        staff.Dispose();
     }
 
     private void Do(Seat seat, int what)
@@ -112,7 +127,15 @@ internal sealed class Week : IDisposable
                 // An event may have something to say first.
                 for (var tries = 0; tries < 5 && app.Scene.Kind != MyScenes.Match3Scene; tries++)
                     seat.Game.Drive("home; try Level; wait 1; try Play; wait 2");
-                seat.Game.Drive("win");
+                try
+                {
+                    seat.Game.Drive("win");
+                }
+                catch (DriveException fault) when (fault.Message.Contains("The level could not be"))
+                {
+                    // The robot steers no cup out of a dead end. That is no fault of the game's.
+                    findings.Count("levels that the robot has given up");
+                }
                 Book(seat, deed, before);
                 ComeHome(seat, "home; wait 1; home");
                 return;
@@ -189,16 +212,35 @@ internal sealed class Week : IDisposable
         Book(seat, $"secret box {++unique}", before);
     }
 
-    private void Connect(Seat seat, bool losesAnswer = false, bool mayGet = true)
+    /// <param name="diesAt">The game is killed when it has stored so many writes. 0: it lives.</param>
+    private void Connect(Seat seat, bool losesAnswer = false, int diesAt = 0, bool mayGet = true)
     {
         Tell(seat, losesAnswer ? "connects, and is cut off while it sends" : "connects");
+        int? claimed = null;
+        seat.Written = () =>
+        {
+            if (--diesAt != 0) return;
+            seat.Game.DieHere();
+            seat.Cable.Cut();
+            claimed = claims.Count;
+        };
         if (losesAnswer) seat.Cable.Writing += Cut;
         seat.Cable.Mend();
-        do seat.Game.Drive("home; wait 2; home");
-        while (seat.Game.Game.CloudSave.Swap.IsReady);
+        for (var tries = 0; tries == 0 || seat.Game.Game.CloudSave.Swap.IsReady; tries++)
+        {
+            if (tries == MostStarts) throw new DriveException("Another save lies ready, and the game does not start with it.");
+            seat.Game.Drive("home; wait 2; home");
+        }
         seat.Cable.Writing -= Cut;
+        seat.Written = null;
+        if (claimed is { } stored)
+        {
+            claims.RemoveRange(stored, claims.Count - stored);
+            seat.Game.Kill().Drive("home");
+            Tell(seat, "is killed meanwhile, and starts again");
+        }
         BookClaims();
-        if (!losesAnswer && mayGet) OpenAGift(seat);
+        if (!losesAnswer && claimed is null && mayGet) OpenAGift(seat);
         seat.Cable.Cut();
 
         void Cut() => seat.Cable.Cut();
@@ -291,6 +333,9 @@ internal sealed class Week : IDisposable
 
         public Cable Cable { get; }
 
+        /// <summary>Hears of each write to the store.</summary>
+        public Action? Written { get; set; }
+
         public DrivenGame Game { get; }
 
         public UserData Save => Game.Game.CloudSave.UserData;
@@ -306,7 +351,7 @@ internal sealed class Week : IDisposable
                 Now = now,
                 Level = level,
                 CloudHost = Cable,
-                Features = () => [.. Features.All(), new Ear(claimed)],
+                Features = () => [.. Features.All(), new Ear(claimed, () => Written?.Invoke())],
                 Options = options => options with { AccountKey = "the same on both" },
             };
         }
@@ -314,8 +359,12 @@ internal sealed class Week : IDisposable
         public int Count(RewardTypes kind) => Game.Game.MyDB.GetRewardData(kind);
     }
 
-    private sealed class Ear(Action<GameRoot, RewardList> claimed) : IFeature
+    private sealed class Ear(Action<GameRoot, RewardList> claimed, Action written) : IFeature
     {
-        public void PlugInto(GameApp app) => app.Game.Rewards.Marked += (rewards, _) => claimed(app.Game, rewards);
+        public void PlugInto(GameApp app)
+        {
+            app.Game.Rewards.Marked += (rewards, _) => claimed(app.Game, rewards);
+            app.Game.Preferences.Written += written;
+        }
     }
 }
