@@ -106,6 +106,16 @@ public class DecoratingTests
     }
 
     [Fact]
+    public void A_lesson_waits_while_an_advertisement_doubles_what_it_is_about()
+    {
+        using var game = new DrivenGame { Level = 5 };
+        game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20)
+            .Drive("press Daily bonus; wait 2; press Here; wait 2; press Double; wait 2").Expect(look => !look.Open.Contains("Lesson"))
+            .Drive("wait 4; press Close; wait 2").Expect(look => !look.Open.Contains("Lesson"))
+            .Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"), 5);
+    }
+
+    [Fact]
     public void A_cancelled_task_stays_paid_and_done_and_the_next_ones_are_offered()
     {
         using var game = Player(stars: 2);

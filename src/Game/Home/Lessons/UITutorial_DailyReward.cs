@@ -1,5 +1,4 @@
 using Dornapel.Game.Economy;
-using Dornapel.Game.UI;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
@@ -20,8 +19,8 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
         yield return teacher.ListenOnButton(dailyBonusRewardPanel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
         yield return teacher.Pause(2);
 
-        // A show of the reward may stand in front for as long as the player likes.
-        yield return Wait.Until(() => teacher.Front<RewardShow>() is null);
+        // The show of the reward, and the advertisement that doubles it, may stand in front for as long as the player likes.
+        yield return Wait.Until(() => dailyBonusRewardPanel is not { IsOpen: true } || teacher.Front<DailyBonusPanel>() is not null);
         if (dailyBonusRewardPanel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
     }
 
