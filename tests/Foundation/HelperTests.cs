@@ -30,6 +30,19 @@ public class HelperTests
     }
 
     [Fact]
+    public void A_setting_that_makes_no_sense_is_told_once()
+    {
+        var lines = new List<string>();
+        var settings = new GameConfigManager("""{ "Page": "file:///bin/sh", "Wait": "long", "None": "" }""", new((_, line) => lines.Add(line)));
+        for (var second = 0; second < 3; second++)
+        {
+            Assert.Null(settings.GetAddressConfiguration("Page") ?? settings.GetAddressConfiguration("None"));
+            Assert.Equal(5, settings.GetIntConfiguration("Wait", 5));
+        }
+        Assert.Equal(2, lines.Count);
+    }
+
+    [Fact]
     public void A_sample_has_its_size_and_the_order_of_its_list()
     {
         var dice = new Dice(1);

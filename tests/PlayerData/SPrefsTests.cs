@@ -46,7 +46,7 @@ public sealed class SPrefsTests : IDisposable
         var name = Cryptor.GetSha1Hash(keys.IntSalt + "CoinsStorage");
         store.Set(name, damage);
 
-        Assert.Equal(7, prefs.GetInt("CoinsStorage", 7));
+        for (var second = 0; second < 3; second++) Assert.Equal(7, prefs.GetInt("CoinsStorage", 7));
 
         Assert.Equal(damage, store.Get(name));
         Assert.Contains("CoinsStorage", Assert.Single(log));

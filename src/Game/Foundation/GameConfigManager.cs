@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Foundation;
@@ -54,6 +55,10 @@ public sealed partial class GameConfigManager
     public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
 
     public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, Utils.TryGetFloatParse);
+
+    /// <summary>A page of the web. Null when there is none.</summary>
+    public Uri? GetAddressConfiguration(string name) =>
+        Read(name, null, (string text, out Uri? value) => (value = WebAddress.Parse(text)) is not null || text == "");
 
     /// <summary>A value that is JSON itself.</summary>
     public T GetJsonConfiguration<T>(string name, T defaultValue) where T : class, new() =>

@@ -122,7 +122,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
         catch (Exception e) when (e is FormatException or CryptographicException or OverflowException)
         {
-            log.Error($"The stored {key} can't be read, {defaultValue} serves: {e.Message}");
+            if (entry.Told != stored) log.Error($"The stored {key} can't be read, {defaultValue} serves: {e.Message}");
+            entry.Told = stored;
             return defaultValue;
         }
     }
@@ -141,5 +142,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
         /// <summary>What stood in the store when it was last read, and what that means.</summary>
         public (string Stored, string Text) Read { get; set; } = ("", "");
+
+        /// <summary>What stood there when the log last said that it can't be read.</summary>
+        public string? Told { get; set; }
     }
 }

@@ -16,7 +16,7 @@ public static class InviteFriendsNativeShare
 
     public static void CopyInvitation(this Ui ui)
     {
-        var Share_Subject_URL = ui.Game.GameConfigManager.GetStringConfiguration(nameof(SettingPanelLinks.StoreLink), "");
+        var Share_Subject_URL = new SettingPanelLinks(ui).StoreLink?.OriginalString;
         ui.CopyToClipboard($"{ui.Texts[Share_Subject]}\n{ui.Texts[Share_Subject_Text]}\n{Share_Subject_URL}".TrimEnd());
     }
 }

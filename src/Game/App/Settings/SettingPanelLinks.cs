@@ -1,5 +1,4 @@
 using Dornapel.Game.UI;
-using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
 
@@ -36,11 +35,5 @@ public sealed class SettingPanelLinks(Ui ui)
     }
 
     /// <summary>The address that a setting holds.</summary>
-    public Uri? Read(string name)
-    {
-        var text = ui.Game.GameConfigManager.GetStringConfiguration(name, "");
-        var page = WebAddress.Parse(text);
-        if (page is null && text != "") ui.Game.Log.Warn($"The setting {name} is \"{text}\", which is no address of the web");
-        return page;
-    }
+    public Uri? Read(string name) => ui.Game.GameConfigManager.GetAddressConfiguration(name);
 }
