@@ -30,6 +30,9 @@ public class PlayerLevelsTests
         Assert.Equal(isEasy, Tracker(game).IsEasyModeAvailable);
         Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
         Assert.False(Tracker(game).IsEasyModeAvailable);
+        game.Calendar.Jump(TimeSpan.FromDays(20 * 365));
+        Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
+        Assert.False(Tracker(game).IsEasyModeAvailable);
     }
 
     [Theory]

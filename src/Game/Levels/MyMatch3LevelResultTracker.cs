@@ -37,10 +37,11 @@ public sealed partial class MyMatch3LevelResultTracker(
     /// </summary>
     public bool IsEasyModeAvailable =>
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
-        && (TotalTryCount > PatienceInTries || Now >= Get_LastWinTime + settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
+        && (TotalTryCount > PatienceInTries || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
 
     private LumoMatch3ResultsData Saved => storage.GetData<LumoMatch3ResultsData>(nameof(MySaveSystemDataModel.Match3Results))!;
 
+    // From 2038 on it stands still, and only the tries count.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
     public void Increase_TryCount() => prefs.SetInt(TryCountKey, TotalTryCount + 1);
