@@ -22,6 +22,7 @@ public sealed partial class Words
     private readonly Texts? texts;
     private readonly Run own;
     private readonly (string Name, object Value)[] values;
+    private int? line;
 
     internal Words(Texts texts, string key, (string Name, object Value)[] values) : this(new(key), values) => this.texts = texts;
 
@@ -54,6 +55,9 @@ public sealed partial class Words
     /// <summary>The same words in the colour in which their label stresses.</summary>
     public Words Stressed() => new(new Run("", IsStressed: true), ("", this));
 
+    /// <summary>Only one of their lines, from 0, without its styles.</summary>
+    public Words Line(int number) => new(new Run(""), ("", this)) { line = number };
+
     /// <summary>How they read now, without styles.</summary>
     public override string ToString() => string.Concat(Runs().Select(run => run.Text));
 
@@ -74,6 +78,11 @@ public sealed partial class Words
     private void Write(List<Run> runs, Run outer)
     {
         var style = new Run("", own.Colour ?? outer.Colour, own.IsStressed || outer.IsStressed);
+        if (line is { } number)
+        {
+            runs.Add(style with { Text = $"{values[0].Value}".Split('\n').ElementAtOrDefault(number) ?? "" });
+            return;
+        }
         if (texts is null)
         {
             runs.Add(style with { Text = own.Text, Icon = own.Icon });

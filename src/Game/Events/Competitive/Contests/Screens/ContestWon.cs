@@ -32,11 +32,11 @@ public sealed class ContestWon : DoublingShow
         Scenery.Add(new Sprite(ui.Art[$"effects/Glow{theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
 
         // The first line stands over the ribbon, the second on it.
-        Words[] lines = place == 1 ? [.. ((string)Texts[$"Contest/Won/{id}"]).Split('\n').Select(Words.Plain)]
-            : [Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title];
-        var first = Scenery.Add(ui.Heading(lines[0], TypeSize.Title, theme));
+        var won = Texts[$"Contest/Won/{id}"];
+        var (over, on) = place == 1 ? (won.Line(0), won.Line(1)) : (Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title);
+        var first = Scenery.Add(ui.Heading(over, TypeSize.Title, theme));
         (first.Place, first.Wraps, first.Room) = (new(540, 104), false, new(900, 0));
-        var ribbon = Scenery.Add(new Ribbon(ui, lines[^1], theme, height: 150) { Place = new(540, 222), Widest = 960 });
+        var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), Widest = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
         cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{id}"]) { Size = new(372, 413), Place = CupPlace });
@@ -52,12 +52,12 @@ public sealed class ContestWon : DoublingShow
         }).ToList();
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
         (medal.Place, medal.Turn) = (new(160, 1180), -10);
-        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
+        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, CanDouble ? 560 : 620));
         ClaimButton.Place = new(540, 1740);
         parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];
         if (WatchAdButton.IsVisible = CanDouble)
         {
-            (ClaimButton.X, WatchAdButton.Place) = (360, new(880, 1740));
+            (ClaimButton.X, WatchAdButton.Place) = (338, new(832, 1740));
             parts.Add(WatchAdButton);
         }
         foreach (var part in parts.Append(cup)) (part.Scale, part.Opacity) = (0, 0);

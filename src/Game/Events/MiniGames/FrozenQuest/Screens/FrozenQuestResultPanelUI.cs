@@ -25,9 +25,10 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 
     /// <param name="granted">Null when a tester only looks at the show.</param>
     public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted? granted, int winners)
-        : base(screens, Told(screens.Ui)[1], 650, 880)
+        : base(screens, screens.Ui.Texts["Contest/Won/FrozenQuest"].Line(1), 650, 880)
     {
-        Cue(Put(Ui.Heading(Told(Ui)[0], TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
+        // The first line stands over the ribbon, the second on it.
+        Cue(Put(Ui.Heading(Texts["Contest/Won/FrozenQuest"].Line(0), TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
         (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life));
         var (coins, start) =
             (granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount, 0.1 + 2 * timeDelayBetweenObjects);
@@ -51,9 +52,6 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
             CueFigure(i + 1, place.X, place.Y, 1.02f, at += timeDelayBetweenObjects);
         CueHint(at + 0.3);
     }
-
-    // The first line stands over the ribbon, the second on it.
-    private static string[] Told(Ui ui) => ((string)ui.Texts["Contest/Won/FrozenQuest"]).Split('\n');
 
     protected override void OnButtonClick_TapToContinue()
     {
