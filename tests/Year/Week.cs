@@ -28,6 +28,7 @@ internal sealed class Week : IDisposable
     private const int Plenty = 5000;
 
     private const int MostStarts = 10;
+    private const int MostRounds = 4;
 
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
@@ -103,7 +104,9 @@ internal sealed class Week : IDisposable
             if (day < days - 1) now = now.Date.AddDays(dice.Next(4) > 0 ? 1 : dice.Next(2, 12)).AddHours(dice.Between(7, 12));
         }
         foreach (var seat in seats) CatchUp(seat);
-        foreach (var seat in seats.Concat(seats)) Connect(seat, mayGet: false);
+        // What a homecoming shows and pays after its sync goes along with the next.
+        for (var round = 0; round < 2 || (round < MostRounds && Differences().Any()); round++)
+            foreach (var seat in seats) Connect(seat, mayGet: false);
     }
 
     private void Do(Seat seat, int what)
@@ -296,16 +299,21 @@ internal sealed class Week : IDisposable
             Stocks.ToDictionary(kind => kind, kind => Math.Max(most[kind], brought[kind])));
     }
 
+    private IEnumerable<string> Differences()
+    {
+        var (here, there) = (seats[0].Save.GetUserData(), seats[1].Save.GetUserData());
+        // The rivals of an event play on whenever somebody looks.
+        return from row in seats[0].Save.Rows
+               where row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level
+               let pair = (Mine: $"{here.GetValueOrDefault(row.Key)}", Its: $"{there.GetValueOrDefault(row.Key)}")
+               where pair.Mine != pair.Its
+               select $"The two devices differ in {row.Key}: {pair.Mine} and {pair.Its}";
+    }
+
     private void Judge()
     {
-        var (one, other) = (seats[0], seats[1]);
-        var (here, there) = (one.Save.GetUserData(), other.Save.GetUserData());
-        // The rivals of an event play on whenever somebody looks.
-        foreach (var row in one.Save.Rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level))
-        {
-            var (mine, its) = ($"{here.GetValueOrDefault(row.Key)}", $"{there.GetValueOrDefault(row.Key)}");
-            if (mine != its) Complain($"The two devices differ in {row.Key}: {mine} and {its}");
-        }
+        foreach (var difference in Differences()) Complain(difference);
+        var one = seats[0];
         foreach (var kind in Stocks)
         {
             var least = start[kind] + deeds.Values.Sum(deed => deed.Least[kind]);
