@@ -35,7 +35,7 @@ public sealed class HeartRefillTimerTests : IDisposable
         Lives.SetMaxLife(8, refillUptoMaxLives: true);
         Assert.False(Lives.GiveLife());
 
-        Lives.SetMaxLife(HeartRefillTimer.DefaultMaxLives);
+        Lives.SetMaxLife(Globalvariables.DefaultMaxLives);
         Lives.TakeLife();
         Assert.Equal((7, TimeSpan.Zero), (Lives.GetLife, Lives.Left));
     }

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
 using static Dornapel.Server.Collections;
@@ -219,7 +220,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_team_has_thirty_places_and_a_player_keeps_twenty_gifts_of_one_giver()
+    public void A_team_has_as_many_places_as_in_the_game_and_a_player_keeps_twenty_gifts_of_one_giver()
     {
         void Fill(int members) => staff.Commit(Write.Update(Team, new()
         {
@@ -230,9 +231,9 @@ public sealed class RulesTests : IDisposable
         }));
         CloudStatus Join() => eve.Try(Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Update(
             Team, new() { ["TeamUserIDs"] = $"{staff.Read(Team)!.Text("TeamUserIDs")},3", ["Member"] = Fields.Increment(1) }));
-        Fill(30);
+        Fill(Globalvariables.PlacesInTeam);
         Assert.Equal(CloudStatus.Refused, Join());
-        Fill(29);
+        Fill(Globalvariables.PlacesInTeam - 1);
         Assert.Equal(CloudStatus.Done, Join());
 
         Write Gifts(int first, int count) => Write.Merge($"{Lives}/1", new(

@@ -2,7 +2,7 @@ namespace Dornapel.Game.Foundation;
 
 /// <content>
 /// Names that are given, and that nothing reads: changing one of these changes nothing. Rules that sound like them have figures of their
-/// own. A team, for one, has as many places as <c>APIHandler.MaxPlayersCountForTeam</c> says.
+/// own. A team, for one, has <see cref="PlacesInTeam"/>.
 /// </content>
 public sealed partial class Globalvariables
 {

@@ -6,6 +6,12 @@ namespace Dornapel.Game.Foundation;
 /// </summary>
 public sealed partial class Globalvariables
 {
+    /// <summary>So many lives a player can hold, unless something raises it for a while, as the season pass does.</summary>
+    public const int DefaultMaxLives = 5;
+
+    /// <summary>The server has the same figure in its rules: <c>TeamClauses.TeamSize</c>.</summary>
+    public const int PlacesInTeam = 30;
+
     public const int StartingGold = 500;
     public const int MaxPlayableLevel = 100;
     public const int PiggyBankCoinGainAmount = 100;
@@ -45,7 +51,8 @@ public sealed partial class Globalvariables
     /// <summary>How many of each pre-level booster the player gets when they unlock.</summary>
     public int FreeBoosterAmount { get; set; } = 3;
 
-    public int CurrentMaxHeartStorage { get; set; } = 5;
+    /// <summary>So many lives the player can hold just now.</summary>
+    public int CurrentMaxHeartStorage { get; set; } = DefaultMaxLives;
 
     public bool IsChatEnabled { get; set; } = true;
 

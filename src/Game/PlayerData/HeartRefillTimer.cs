@@ -9,9 +9,6 @@ public sealed class HeartRefillTimer(
     MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables,
     Log log)
 {
-    /// <summary>What whoever has raised the maximum sets it back to.</summary>
-    public const int DefaultMaxLives = 5;
-
     private const string Key = nameof(TimerKeys.LifeTimer);
 
     /// <summary>

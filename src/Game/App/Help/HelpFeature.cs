@@ -28,6 +28,7 @@ public sealed class HelpFeature : IFeature
         text,
         ("lives", app.Game.Globalvariables.CurrentMaxHeartStorage),
         ("refill", app.Game.HeartRefillTimer.CoinAmoutForLife),
+        ("places", Globalvariables.PlacesInTeam),
         ("teams", SceneController.teamModuleUnlockLevel),
         ("mallet", Globalvariables.TapBreakerUnlockLevel),
         ("glove", Globalvariables.PowerGloveUnlockLevel),

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>The switches and counts of everything shared, and the load that every screen with other players waits for.</summary>
 public sealed partial class APIHandler(SocialData social)
 {
-    public const int MaxPlayersCountForTeam = 30;
+    public const int MaxPlayersCountForTeam = Globalvariables.PlacesInTeam;
     public const int memberRequirementForTeamEvents = 5;
 
     /// <summary>Rows of a leaderboard of players: of the day, the week, all time or an event, near or far.</summary>

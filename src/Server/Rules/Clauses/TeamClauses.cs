@@ -5,7 +5,9 @@ namespace Dornapel.Server;
 /// </summary>
 internal static class TeamClauses
 {
+    /// <summary>The game has the same figure: <c>Globalvariables.PlacesInTeam</c>.</summary>
     private const int TeamSize = 30;
+
     private const string MemberIds = "TeamUserIDs";
 
     private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Case.Stamp];

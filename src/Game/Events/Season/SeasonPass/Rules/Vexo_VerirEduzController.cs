@@ -256,7 +256,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private void SetMaxLife(bool refill = false)
     {
-        var most = IsSeasonPassPurchased ? Info.passPurchaseMaxLifeCount : HeartRefillTimer.DefaultMaxLives;
+        var most = IsSeasonPassPurchased ? Info.passPurchaseMaxLifeCount : Globalvariables.DefaultMaxLives;
         if (refill || most != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(most, refill);
     }
 
