@@ -14,7 +14,7 @@ files = sorted(out.glob("*.ogg"), key=lambda f: f.stem.lower())
 rows = [line.split() for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha()]
 aliases = {row[0]: row[2].split("|") for row in rows}
 wrong = [f"{name}: no file {file}.ogg" for name, named in aliases.items() for file in named if not (out / f"{file}.ogg").exists()]
-wrong += [f"{f.stem}: no name asks for it" for f in files if f.stem not in sum(aliases.values(), [])]
+wrong += [f"{f.stem}: no name in aliases.txt asks for it" for f in files if f.stem not in sum(aliases.values(), [])]
 
 
 def measure(file):
@@ -32,6 +32,8 @@ def measure(file):
             found.append(f"loudness {heard:.1f} dB instead of {level}")
         if level == effects.UI and seconds >= 0.25:
             found.append(f"{seconds:.2f} s is long for a button")
+    elif not pathlib.Path(f"scores/{name}.py").exists():
+        about, heard = "made elsewhere", master.loudness(x[:, 0])
     else:
         score = importlib.import_module(f"scores.{name}")
         about, heard = score.ABOUT, master.lufs(x)

@@ -2,6 +2,8 @@ using Dornapel.Game;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Sound;
 
 namespace Dornapel.Tests.Platform.Interface;
 
@@ -13,6 +15,8 @@ public class SmallSceneTests
 
     private static readonly Proofreader Reader = new(new(TestStage.Assets));
 
+    private static readonly SoundLibrary Sounds = new(Path.Combine(TestStage.Assets, "sounds"), Log.Silent);
+
     public static TheoryData<string> Names => [.. Scenes.Keys];
 
     [Theory]
@@ -23,6 +27,11 @@ public class SmallSceneTests
         var scene = TestFigures.With(Scenes[name]());
         var input = new InputRouter(stage.Stage);
         var eyes = new Eyes(stage.Stage, input);
+        var mute = new List<string>();
+        stage.Stage.Sounded += sound =>
+        {
+            if (!Sounds.Has(sound)) mute.Add(sound);
+        };
         scene.Open(stage.Stage, input);
         scene.PassTime(SmallScene.StepTime);
         Assert.Empty(scene.Failures(0));
@@ -38,6 +47,7 @@ public class SmallSceneTests
         if (scene.Steps.Count > 0) AllLanguagesFit();
         using var picture = stage.Draw();
         Assert.Empty(stage.Log);
+        Assert.True(mute.Count == 0, $"There are no such sounds in assets/sounds: {string.Join(", ", mute)}");
 
         // ./play fit reads after every step.
         void AllLanguagesFit()

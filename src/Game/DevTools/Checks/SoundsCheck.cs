@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every sound has the right format and an end, and every other name for one leads to a file.</summary>
+/// <summary>Every sound has the right format and an end, and every name in the list of aliases leads to one.</summary>
 public sealed class SoundsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -14,7 +14,8 @@ public sealed class SoundsCheck : IAssetCheck
         {
             lock (faults) faults.Add($"sounds: {line}");
         }));
-        foreach (var name in sounds.Names) _ = sounds[name].Seconds;
+        var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
+        foreach (var sound in sounds.Names.Concat(files).SelectMany(sounds.AllOf)) _ = sound.Seconds;
         lock (faults) return [.. faults];
     }
 }

@@ -44,6 +44,10 @@ internal sealed partial class Watch
         (this.session, this.eyes, this.faults) = (session, eyes, faults);
         session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CountStocks());
         session.App.Ui.PanelOpened.Listen(_ => PanelOpenedAt = Now);
+        session.Stage.Sounded += name =>
+        {
+            if (!session.App.Audio.Sounds.Has(name)) faults.Enqueue($"There is no sound {name}. Put {name}.ogg into assets/sounds.");
+        };
     }
 
     public void Pass(double seconds)
