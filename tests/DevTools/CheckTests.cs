@@ -18,5 +18,16 @@ public class CheckTests
     }
 
     [Fact]
+    public void A_file_of_figures_names_no_text_and_no_picture_that_is_not_there()
+    {
+        using var folder = new TempFolder();
+        AssetFiles assets = new(folder.Path);
+        assets.Replace("texts/English.json", """{ "Event/Tea": "Tea" }"""u8);
+        assets.Replace("art/ui/Cup.svg", ""u8);
+        assets.Replace("data/tea.json", """{ "title": "Event/Tea", "picture": "ui/Cup", "lost": "ui/Spoon" }"""u8);
+        Assert.Contains("ui/Spoon", Assert.Single(new NamedThingsCheck().FindFaults(assets)));
+    }
+
+    [Fact]
     public void What_the_game_brings_along_is_in_order() => Assert.Empty(IAssetCheck.FindAll(new AssetFiles(TestBoard.Assets)));
 }

@@ -1,0 +1,22 @@
+using System.Text.RegularExpressions;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>Every text and every picture that a file of figures names is there.</summary>
+public sealed partial class NamedThingsCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        var texts = new Translation(assets.Read("texts/English.json")).KeyValueList;
+        return
+            from file in assets.Find("data", ".json")
+            from name in TextOrPicture().Matches(assets.Read(file)).Select(match => match.Value).Distinct()
+            where !texts.ContainsKey(name) && !assets.Has($"art/{name}.svg")
+            select $"{file}: {name} is neither a text in texts/English.json nor a picture in assets/art. Add it, or name another.";
+    }
+
+    [GeneratedRegex("""(?<=")[A-Za-z]\w*/[\w./]+(?=")""")]
+    private static partial Regex TextOrPicture();
+}
