@@ -83,7 +83,10 @@ public sealed class LessonStep : Popup
         BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
         if (isPressed) (Next.Place, Next.Size) = (from, to - from);
         hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
-        hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, 1);
+        // At an edge it comes from the other side.
+        var hasRoomBelow = hintArrow.Y < Height - 180;
+        if (!hasRoomBelow) hintArrow.Y = float.Lerp(from.Y, to.Y, 0.38f);
+        hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, hasRoomBelow ? 1 : -1);
         var clear = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;
         dialogPanel.Y = Math.Clamp(isAbove ? from.Y - clear : to.Y + clear + (isPressed ? 130 : 0), clear, Height - clear);
