@@ -87,14 +87,19 @@ public sealed class ChestBar : Node
         });
     }
 
-    private float PlaceOf(int number) => number < 0 ? 0 : stops[number].Place ?? (number + 1f) / stops.Count;
+    private float PlaceOf(int number) => stops[number].Place ?? (number + 1f) / stops.Count;
 
-    private float ShareOf(double progress) => (float)stops.Select((stop, i) =>
+    // The first bit lies behind the icon: whoever has something sees it.
+    private float ShareOf(double progress)
     {
-        var before = i == 0 ? 0 : stops[i - 1].Goal;
-        var part = progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
-        return part * (PlaceOf(i) - PlaceOf(i - 1));
-    }).Sum();
+        var hidden = Icon is null || progress <= 0 ? 0 : Math.Min(IconSize / 2 / bar.Width, PlaceOf(0));
+        return hidden + (float)stops.Select((stop, i) =>
+        {
+            var before = i == 0 ? 0 : stops[i - 1].Goal;
+            var part = progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
+            return part * (PlaceOf(i) - (i == 0 ? hidden : PlaceOf(i - 1)));
+        }).Sum();
+    }
 
     private void Press(int number)
     {
