@@ -9,7 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class SpeechBubble : Node
 {
     private const float TailLength = 48;
-    private const float Widest = 480;
+    private const float Usual = 480;
+    private const float Widest = 640;
     private const float Margin = 16;
 
     private static readonly Vector2 Padding = new(88, 64);
@@ -18,10 +19,11 @@ internal sealed class SpeechBubble : Node
     private readonly Sprite tail;
 
     /// <summary>Its size includes the tail.</summary>
-    public SpeechBubble(Stage stage, string text)
+    /// <param name="isNarrow">It has neighbours, and takes a third line before it grows wide.</param>
+    public SpeechBubble(Stage stage, string text, bool isNarrow = false)
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
-        if (words.Width > Widest) words.Room = new(Widest, 0);
+        if (words.Width > Usual) words.Room = new(isNarrow ? Usual : Math.Clamp(words.Width * 0.64f, Usual, Widest), 0);
         body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
         body.Add(words);
         (Size, Pivot, Clock) = (body.Size + new Vector2(0, TailLength), new(0.5f, 0), stage.Clocks.Real);

@@ -13,7 +13,7 @@ internal sealed class TutorialBubbleHandler : Control
     /// <param name="isAbove">It stands over her head.</param>
     public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
     {
-        var speech = Add(new SpeechBubble(stage, text));
+        var speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
         (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
