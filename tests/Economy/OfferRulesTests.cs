@@ -143,8 +143,9 @@ public sealed class OfferRulesTests
         Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
         game.Drive("skip 15m; wait 2");
         Assert.Equal(1, Offered());
-        game.Drive("skip -20h; wait 2");
+        game.Drive("press Starter pack; skip -20h; wait 2");
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
+        Assert.Same(Packs().currentOfferPackData, Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]).currentOpenPack);
 
         // One rests for a day, and the last one until another is bought.
         var second = Packs().currentOfferPackData!;

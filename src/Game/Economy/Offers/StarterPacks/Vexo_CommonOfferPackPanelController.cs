@@ -18,7 +18,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
             panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete())
     {
         (this.packs, currentOpenPack, Name) = (packs, pack, "StarterPack");
-        chip = Content.Add(new CountdownChip(ui, ui.Game.Calendar.Now + packs.GetRemaningTime(), ChipLook.Dark) { Order = -1 });
+        chip = Content.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Order = -1 });
         Content.Padding = Content.Padding with { Top = 84 };
         chip.Ended += () =>
         {
@@ -27,6 +27,10 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
             ended();
         };
     }
+
+    // Another pack may have taken its turn, after the clock was set.
+    private DateTime? EndsAt() =>
+        packs.currentOfferPackData?.Id == currentOpenPack.Id ? Ui.Game.Calendar.Now + packs.GetRemaningTime() : null;
 
     private void OnPurchaseComplete()
     {
