@@ -48,6 +48,16 @@ public class ContestTests
         Assert.True(game.Contest(EventKeys.ChefRace).Table is { IsTodaysData: true, Player.ReachScore: 5 });
     }
 
+    [Theory]
+    [InlineData(EventKeys.BombDash, "Bomb Dash")]
+    [InlineData(EventKeys.ChefLeague, "Chef League")]
+    public void An_open_table_is_finished_with_its_period_also_for_who_has_no_point(string name, string button)
+    {
+        using var game = Rivals.Driven(name).Drive($"wait 4; home; press {button}; wait 1").Expect(look => !look.Texts.Contains("Finished"));
+        game.Drive("skip 32d; wait 2").Expect(look => look.Texts.Contains("Finished")).Drive("press Continue; wait 1")
+            .Expect(look => look.Open.Count == 0);
+    }
+
     [Fact]
     public void A_locked_contest_says_its_level()
     {

@@ -43,7 +43,9 @@ public abstract class ContestPage : FullPage
         if (Table.IsTodaysData) Rules.SaveDataKey();
         Ui.Follow(this, () =>
         {
-            if (!IsOpen || Latest is not { } latest || latest.LooksLike(Table)) return;
+            // A group in which the player has won no point is forgotten as soon as its period is over.
+            var latest = Latest ?? (Table.IsTodaysData ? Table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : Table);
+            if (!IsOpen || latest.LooksLike(Table)) return;
             Table = latest;
             SetData();
             if (Table.IsTodaysData) Rules.SaveDataKey();
