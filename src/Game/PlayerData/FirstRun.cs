@@ -42,7 +42,7 @@ public static class FirstRun
         (DBKeys.CrossCutterBoosterStorageKey, 0),
         (DBKeys.PowerGloveBoosterStorageKey, 0),
         (DBKeys.BuildStorage, 0),
-        (DBKeys.LifeStorage, 5),
+        (DBKeys.LifeStorage, Globalvariables.DefaultMaxLives),
     ];
 
     private static readonly (string Key, int Value)[] Numbers =
@@ -53,7 +53,7 @@ public static class FirstRun
         (DBKeys.IsNewLevelUnlocked, 1),
         (DBKeys.Level, 0),
         (DBKeys.MultiLagSelect, 0),
-        (DBKeys.HeartRefillStorageKey, 5),
+        (DBKeys.HeartRefillStorageKey, Globalvariables.DefaultMaxLives),
         (DBKeys.LastBuildRecorded, 0),
         (DBKeys.PiggyBankStorage, 0),
         (DBKeys.PiggyBankLevel, 0),

@@ -25,6 +25,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Two to four pictures, each with the key of its words, for <see cref="Vexo_MyEventsInitializer.OpenHelp"/>.</summary>
     public IReadOnlyList<(string Picture, string Text)> Help { get; init; } = [];
 
+    /// <summary>What the words of <see cref="Help"/> fill in, so that they stay true when figures are tuned.</summary>
+    public (string Name, object Value)[] HelpValues { get; init; } = [];
+
     /// <summary>A card of its own with its picture on it, in the place of the plain one.</summary>
     public string? Card { get; init; }
 

@@ -98,7 +98,7 @@ public sealed class Vexo_MyEventsInitializer
     }
 
     public HelpPage OpenHelp() =>
-        ui.Open(new HelpPage(ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text]))]));
+        ui.Open(new HelpPage(ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text, Face.HelpValues]))]));
 
     /// <summary>For testers: the flight of its points, without a homecoming.</summary>
     public void PlayAnim() => ui.ItemMover.PlayTrophiesCollectAnimation([Points()]);

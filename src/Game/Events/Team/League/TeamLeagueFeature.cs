@@ -21,7 +21,11 @@ public sealed class TeamLeagueFeature : IFeature
             || app.Game.Figures.Read<TeamLeagueData>() is not { } data) return;
         var league = League = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league),
-            face => face with { OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!() })
+            face => face with
+            {
+                OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!(),
+                HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore)],
+            })
         {
             OnButtonClick_Random = RandomButtonClick,
         };

@@ -24,7 +24,8 @@ public sealed class TeamTreasureFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<TeamTreasureData>() is not { } data) return;
         var treasure = Treasure = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure));
+        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure),
+            face => face with { HelpValues = [("gems", data.MinRequiredLevelForGettingReward)] });
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
         start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", AddStars_TeamTreasure));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });
