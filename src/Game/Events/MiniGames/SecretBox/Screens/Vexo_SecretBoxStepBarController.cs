@@ -20,7 +20,8 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     public Vexo_SecretBoxStepBarController(Ui ui, int steps)
     {
         (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
-        tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps - 6) });
+        // The last step stands at the right edge, as far from it as the first one will from the left.
+        tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / Pitch) });
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
         var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
         barArrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
