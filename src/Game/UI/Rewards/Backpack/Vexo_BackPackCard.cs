@@ -17,6 +17,8 @@ public sealed class Vexo_BackPackCard : Button
 
     public RewardTypeUIChangeHandler itemCountText { get; }
 
+    public Label itemNameText { get; }
+
     private readonly Ui ui;
     private readonly Node MainBoosterCard;
     private readonly Column InfoBoostercard;
@@ -29,7 +31,7 @@ public sealed class Vexo_BackPackCard : Button
         var (name, picture) = (ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + cardType], ui.Art.GetRewardSprite(cardType));
         MainBoosterCard = Content.Add(new Node { Size = Size });
         MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.62f)) });
-        var itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
+        itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
         (itemNameText.Anchor, itemNameText.Y, itemNameText.Wraps, itemNameText.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
         var badge =

@@ -28,6 +28,7 @@ public sealed class Vexo_BoosterBackPack : Dialog
             var width = (Inside - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
             var row = kinds.Select(kind => new Vexo_BackPackCard(ui, kind, width)).ToList();
             spawnedCards.AddRange(row);
+            ui.KeepInStep(this, [.. row.Select(card => card.itemNameText)], TypeSize.Small);
             Content.Add(new Row(Gap.Medium, row));
         }
     }
