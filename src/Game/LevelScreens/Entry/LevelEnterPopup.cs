@@ -88,7 +88,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
-        var task = Texts[goals is MissingGoals ? "Lost/Missing" : look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
+        var task = Texts[goals is MissingGoals ? OutOfMovePopUp.WasClose(app.Scene.Play!) ? "Lost/Missing" : "OutOfMoves/Missing"
+            : look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
         var lives = match3Mode && costsLife
             ? new LivesRow(Ui, app.Game.HeartRefillTimer, !app.SceneController.startedLevelWithUnlimitedLife) : null;
         Content.Put(tag, lives, Caption(task), goals);
