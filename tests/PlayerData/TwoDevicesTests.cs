@@ -18,6 +18,21 @@ public sealed class TwoDevicesTests
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
+    [Fact]
+    public void What_a_season_has_paid_after_its_end_is_known_until_the_other_device_is_back()
+    {
+        using var game = new GameRoot();
+        var start = game.Calendar.Now;
+        var deed = game.PaidDeeds.OfDay("Season", start);
+        game.Calendar.Jump(TimeSpan.FromDays(31));
+        game.PaidDeeds.Keep(() => deed);
+
+        game.Calendar.Jump(Timers.Longest - TimeSpan.FromDays(1));
+        game.PaidDeeds.Keep(() => "Another");
+
+        Assert.Equal((true, deed), (game.PaidDeeds.IsDone(deed), game.PaidDeeds.OfDay("Season", start)));
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed)

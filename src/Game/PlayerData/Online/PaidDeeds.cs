@@ -15,7 +15,10 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
 
     private const char Divider = '|';
 
-    private int Oldest => days.Today.DayNumber - Timers.Longest.Days;
+    /// <summary>A season's last rewards are paid after its end, and a deed has the day of its beginning.</summary>
+    private const int LongestPeriod = 31;
+
+    private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     private string? name;
     private int times;
