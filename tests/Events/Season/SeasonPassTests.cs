@@ -198,6 +198,28 @@ public sealed class SeasonPassTests
         Assert.Equal((Keys: 20, Mallets: 16, Gloves: 7), Has(game));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAnEndedPassPaidOnOneDeviceItDoesNotPayAgainOnTheOther(bool isHere)
+    {
+        using DrivenGame old = Start(keys: 5), next = Start(keys: 5);
+        var common = next.Game.CloudSave.UserData.GetUserData();
+        Pass(old).CollectAllRewardsAndGetCollectionSummary();
+        next.Quit(TimeSpan.FromDays(31));
+        Pass(next).CollectAllRewardsAndGetCollectionSummary();
+        Assert.Equal((3, 1, 3), (Stock(old, RewardTypes.TapBreaker), Stock(next, RewardTypes.TapBreaker), Owed()));
+
+        var save = next.Game.CloudSave.UserData;
+        var (one, other) = (old.Game.CloudSave.UserData.GetUserData(), save.GetUserData());
+        var joined = SaveJoin.Join(save.Rows, common, isHere ? other : one, isHere ? one : other);
+        foreach (var row in save.Rows) row.Put(next.Game.SPrefs, joined.GetValueOrDefault(row.Key));
+
+        Assert.Equal((1, 3), (Stock(next, RewardTypes.TapBreaker), Owed()));
+
+        int Owed() => Pass(next).PendingRewards.AmountOf(RewardTypes.TapBreaker);
+    }
+
     [Fact]
     public void AStandingIsReadFromItsJson()
     {

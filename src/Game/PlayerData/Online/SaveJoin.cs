@@ -17,6 +17,7 @@ public sealed class SaveJoin
     private readonly Side first;
     private readonly Side second;
     private readonly Dictionary<string, bool> isFirsts;
+    private readonly List<Dictionary<string, int>> takenBack;
 
     private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs)
     {
@@ -24,6 +25,7 @@ public sealed class SaveJoin
         var isTheirs = LevelOf(theirs) > LevelOf(mine);
         (this.common, first, second) = (new(common, null), new(isTheirs ? theirs : mine, common), new(isTheirs ? mine : theirs, common));
         isFirsts = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsFirsts(record.Key, [.. record]));
+        takenBack = [.. rows.Where(row => row.Way == JoinWay.Owed).SelectMany(PaidThoughOwed)];
     }
 
     /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
@@ -50,10 +52,19 @@ public sealed class SaveJoin
 
     private int Stock(string key)
     {
-        var dropped = 0L;
+        var dropped = takenBack.Sum(deed => (long)deed.GetValueOrDefault(key));
         foreach (var deed in first.New.Keys.Intersect(second.New.Keys))
             dropped += (Counts(deed) ? second : first).New[deed].GetValueOrDefault(key);
         return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - dropped, 0, SaveRow.Highest);
+    }
+
+    /// <summary>What one side was paid for periods that are over, while the record of the other goes on and has not paid them yet.</summary>
+    private IEnumerable<Dictionary<string, int>> PaidThoughOwed(SaveRow owed)
+    {
+        var (one, other) = isFirsts[owed.Record] ? (first, second) : (second, first);
+        if (one.Save.GetValueOrDefault(owed.Key) is not string { Length: > 0 }) return [];
+        return other.New.Where(deed => PaidDeeds.RecordOf(deed.Key) == owed.Record && !one.New.ContainsKey(deed.Key)
+            && PaidDeeds.DayOf(deed.Key) < one.PaidBy(owed.Record).Day).Select(deed => deed.Value);
     }
 
     private string? JoinDeeds()

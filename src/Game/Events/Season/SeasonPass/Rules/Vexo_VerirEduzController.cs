@@ -80,8 +80,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         onSeasonPassRewardClaimed = new(Game.Log, nameof(onSeasonPassRewardClaimed));
         Game.CloudSave.UserData.Follow(EventName, numbers: [DBKeys.SeasonPassCollectedKeyCount], texts:
         [
-            DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId, SummaryKey, EndedKeysKey,
+            DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId, EndedKeysKey,
         ]);
+        Game.CloudSave.UserData.Follow(EventName, texts: [SummaryKey], way: JoinWay.Owed);
 
         // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
         SetMaxLife();
