@@ -72,7 +72,7 @@ public sealed partial class MyDB
 
     /// <summary>How many the player has; 0 for what is not counted.</summary>
     public int GetRewardData(RewardTypes kind) =>
-        StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key) : 0;
+        StockOf(kind) is { } key ? prefs.GetInt(key) : 0;
 
     /// <summary>
     /// Stores a new total or, for an unlimited kind, adds minutes. <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>
@@ -106,6 +106,9 @@ public sealed partial class MyDB
 
     public void SaveRewardData(Match3BoosterType booster, int value) =>
         SaveRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None, value);
+
+    /// <summary>The key that counts them; null for what is not counted.</summary>
+    internal static string? StockOf(RewardTypes kind) => StockKeys.GetValueOrDefault(kind);
 
     /// <summary>Whether something of this kind stays with the player.</summary>
     public static bool IsKept(RewardTypes kind) => kind.IsMinutes() || StockKeys.ContainsKey(kind);

@@ -7,6 +7,7 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
 
 namespace Dornapel.Tests.Events.Season;
 
@@ -33,6 +34,8 @@ public sealed class SeasonPassTests
           }
         }
         """;
+
+    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
     [Theory]
     [InlineData(0, 0, 1, 5, 0)]
@@ -199,25 +202,76 @@ public sealed class SeasonPassTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatAnEndedPassPaidOnOneDeviceItDoesNotPayAgainOnTheOther(bool isHere)
+    [MemberData(nameof(Seeds))]
+    public void OnTwoDevicesEachRewardThatEitherHasReachedIsPaidOnce(ulong seed)
     {
-        using DrivenGame old = Start(keys: 5), next = Start(keys: 5);
-        var common = next.Game.CloudSave.UserData.GetUserData();
-        Pass(old).CollectAllRewardsAndGetCollectionSummary();
-        next.Quit(TimeSpan.FromDays(31));
-        Pass(next).CollectAllRewardsAndGetCollectionSummary();
-        Assert.Equal((3, 1, 3), (Stock(old, RewardTypes.TapBreaker), Stock(next, RewardTypes.TapBreaker), Owed()));
+        using DrivenGame one = Start(keys: 0), other = Start(keys: 0);
+        var (dice, story, cloud, now) = (new Dice(seed), new List<string>(), one.Game.CloudSave.UserData.GetUserData(), one.Now);
+        DrivenGame[] both = [one, other];
+        var common = both.ToDictionary(device => device, _ => cloud);
+        var (reached, bought) = (new Dictionary<string, int> { [January] = 0 }, new HashSet<string>());
+        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
 
-        var save = next.Game.CloudSave.UserData;
-        var (one, other) = (old.Game.CloudSave.UserData.GetUserData(), save.GetUserData());
-        var joined = SaveJoin.Join(save.Rows, common, isHere ? other : one, isHere ? one : other);
-        foreach (var row in save.Rows) row.Put(next.Game.SPrefs, joined.GetValueOrDefault(row.Key));
+        for (var i = 0; i < 40; i++)
+        {
+            if (now.Month < 3 && dice.Next(10) == 0) now += TimeSpan.FromDays(31);
+            var device = dice.Pick(both);
+            if (now > device.Now) device.Quit(now - device.Now);
+            Play(device, dice.Next(10));
+        }
 
-        Assert.Equal((1, 3), (Stock(next, RewardTypes.TapBreaker), Owed()));
+        for (var round = 0; round < 2; round++)
+            foreach (var device in both)
+            {
+                if (now > device.Now) device.Quit(now - device.Now);
+                Play(device, 9);
+                Play(device, 3);
+                Play(device, 4);
+                Play(device, 9);
+            }
 
-        int Owed() => Pass(next).PendingRewards.AmountOf(RewardTypes.TapBreaker);
+        var mallets = reached.Values.Sum(keys => 1 + Reached(keys, 2, 4, 8));
+        var gloves = reached.Where(pass => bought.Contains(pass.Key)).Sum(pass => Reached(pass.Value, 1, 2, 4));
+        Assert.True((mallets, gloves) == Paid(one) && Paid(one) == Paid(other),
+            $"{mallets} mallets and {gloves} gloves were earned, {Paid(one)} and {Paid(other)} are there:\n{string.Join('\n', story)}");
+
+        static int Reached(int keys, int first, int second, int third) =>
+            (keys >= 5 ? first : 0) + (keys >= 10 ? second : 0) + (keys >= 20 ? third : 0);
+
+        static (int, int) Paid(DrivenGame device) => (Stock(device, RewardTypes.TapBreaker), Stock(device, RewardTypes.PowerGlove));
+
+        void Play(DrivenGame device, int what)
+        {
+            var pass = Pass(device);
+            switch (what)
+            {
+                case 0 or 1 or 2:
+                    pass.AddSeasonPassKeys(1 + dice.Next(6));
+                    break;
+                case 3:
+                    pass.CollectAllRewardsAndGetCollectionSummary();
+                    break;
+                case 4:
+                    pass.SeasonPassClaimAll();
+                    break;
+                case 5 or 6:
+                    pass.OnClaimSeasonPassReward(dice.Next(4), dice.Next(2) == 0 ? SeasonPassState.NORMAL : SeasonPassState.PURCHASED);
+                    break;
+                case 7:
+                    if (pass.OnSeasonPassPurchased() is not null) bought.Add(pass.SeasonPassID);
+                    break;
+                default:
+                    var save = device.Game.CloudSave.UserData;
+                    cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
+                    foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+                    device.Quit();
+                    break;
+            }
+            pass = Pass(device);
+            var keys = pass.seasonPassStateData.totalKeysCollected;
+            reached[pass.SeasonPassID] = Math.Max(keys, reached.GetValueOrDefault(pass.SeasonPassID));
+            story.Add($"{(device == one ? "one" : "other")} {what} in {pass.SeasonPassID}: {keys} keys, {Paid(device)}, owes {pass.PendingRewards}");
+        }
     }
 
     [Fact]

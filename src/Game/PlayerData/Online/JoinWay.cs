@@ -20,10 +20,4 @@ public enum JoinWay
 
     /// <summary>What is kept of an event's periods that are over: each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.</summary>
     Periods,
-
-    /// <summary>
-    /// It goes with its record, and says what that will still pay for periods that are over. What the other side was paid for them is taken
-    /// back.
-    /// </summary>
-    Owed,
 }

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
@@ -20,6 +21,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
 
     private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
+    /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
+    internal IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
+
     private string? name;
     private int times;
 
@@ -27,21 +31,35 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
-        (name, times) = (null, 1);
+        (name, times, Parts) = (null, 1, []);
         var before = save.Stocks.ToDictionary(key => key, key => prefs.GetInt(key));
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
-        if (!all.TryGetValue(deed, out var entry)) all[deed] = entry = [];
-        entry[Times] = entry.GetValueOrDefault(Times) + times;
-        foreach (var (stock, amount) in before)
-            if (prefs.GetInt(stock) - amount is not 0 and var more) entry[stock] = entry.GetValueOrDefault(stock) + more;
+        if (Parts.Count == 0) Note(deed, times, before.Select(one => (one.Key, prefs.GetInt(one.Key) - one.Value)));
+        foreach (var (part, rewards) in Parts)
+            Note(part, 1, from reward in rewards
+                          let stock = MyDB.StockOf(reward.SelectRewardType)
+                          where stock is not null && before.ContainsKey(stock)
+                          select (stock, reward.Amount));
         foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest).ToList()) all.Remove(old);
         prefs.SetString(Key, JsonForms.Stored.Write(all));
+
+        void Note(string done, int howOften, IEnumerable<(string Stock, int Amount)> changes)
+        {
+            if (!all.TryGetValue(done, out var entry)) all[done] = entry = [];
+            entry[Times] = entry.GetValueOrDefault(Times) + howOften;
+            foreach (var (stock, amount) in changes)
+                if (amount != 0) entry[stock] = entry.GetValueOrDefault(stock) + amount;
+        }
     });
 
     /// <summary>For a mark that knows better than <see cref="OfThisWrite"/> what it marks.</summary>
     /// <param name="howOften">More than once when several things are paid together that could be claimed one by one.</param>
     public void Name(string deed, int howOften = 1) => (name, times) = (deed, howOften);
+
+    /// <summary>The same for rewards that are paid together and could be claimed one by one, in any order.</summary>
+    public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts) =>
+        (name, Parts) = (parts.Select(part => part.Deed).FirstOrDefault(), parts);
 
     public bool IsDone(string deed) => TimesDone(deed) > 0;
 

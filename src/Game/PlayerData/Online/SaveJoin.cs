@@ -17,7 +17,6 @@ public sealed class SaveJoin
     private readonly Side first;
     private readonly Side second;
     private readonly Dictionary<string, bool> isFirsts;
-    private readonly List<Dictionary<string, int>> takenBack;
 
     private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs)
     {
@@ -25,13 +24,17 @@ public sealed class SaveJoin
         var isTheirs = LevelOf(theirs) > LevelOf(mine);
         (this.common, first, second) = (new(common, null), new(isTheirs ? theirs : mine, common), new(isTheirs ? mine : theirs, common));
         isFirsts = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsFirsts(record.Key, [.. record]));
-        takenBack = [.. rows.Where(row => row.Way == JoinWay.Owed).SelectMany(PaidThoughOwed)];
     }
 
     /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
     /// <returns>What both have from now on. A key that is missing is to be deleted.</returns>
-    public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs) =>
-        new SaveJoin(rows, common ?? (LevelOf(theirs) > LevelOf(mine) ? mine : theirs), mine, theirs).Join(mine);
+    public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs)
+    {
+        var pass = SeasonPasses.LaterOf(mine, theirs);
+        (mine, theirs) = (SeasonPasses.Begin(mine, pass), SeasonPasses.Begin(theirs, pass));
+        common = common is null ? LevelOf(theirs) > LevelOf(mine) ? mine : theirs : SeasonPasses.Begin(common, pass);
+        return new SaveJoin(rows, common, mine, theirs).Join(mine);
+    }
 
     /// <summary>The level that the save's player plays next.</summary>
     public static int LevelOf(Fields save) => LevelOf(save.GetValueOrDefault(DBKeys.Level) as int? ?? 1);
@@ -52,19 +55,10 @@ public sealed class SaveJoin
 
     private int Stock(string key)
     {
-        var dropped = takenBack.Sum(deed => (long)deed.GetValueOrDefault(key));
+        var dropped = 0L;
         foreach (var deed in first.New.Keys.Intersect(second.New.Keys))
             dropped += (Counts(deed) ? second : first).New[deed].GetValueOrDefault(key);
         return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - dropped, 0, SaveRow.Highest);
-    }
-
-    /// <summary>What one side was paid for periods that are over, while the record of the other goes on and has not paid them yet.</summary>
-    private IEnumerable<Dictionary<string, int>> PaidThoughOwed(SaveRow owed)
-    {
-        var (one, other) = isFirsts[owed.Record] ? (first, second) : (second, first);
-        if (one.Save.GetValueOrDefault(owed.Key) is not string { Length: > 0 }) return [];
-        return other.New.Where(deed => PaidDeeds.RecordOf(deed.Key) == owed.Record && !one.New.ContainsKey(deed.Key)
-            && PaidDeeds.DayOf(deed.Key) < one.PaidBy(owed.Record).Day).Select(deed => deed.Value);
     }
 
     private string? JoinDeeds()

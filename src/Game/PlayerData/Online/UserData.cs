@@ -33,8 +33,8 @@ public sealed class UserData(SPrefs prefs)
         new(DBKeys.StarLeagueScore, 0), new(DBKeys.GiftEventTimer, ""),
         .. Numbers(DBKeys.IsAskedForReview, DBKeys.totalSaleOfferCollectedRewardCount),
         .. Texts(DBKeys.SaleOfferTimer, DBKeys.WelcomeRewardCollectDate, DBKeys.SeasonPassActiveID),
-        new(DBKeys.SeasonPassCollectedKeyCount, 0),
-        new(DBKeys.SeasonPassCollectedRewardsIDs, ""), Growing(new(DBKeys.SeasonPassPurchaseIDs, "")),
+        Growing(new(DBKeys.SeasonPassCollectedKeyCount, 0)),
+        .. Texts(DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.SeasonPassPurchaseIDs).Select(Growing),
         .. Texts(DBKeys.LastXmasPassPurchaseId, DBKeys.VipOfferPlayerDataKey),
         new(DBKeys.IsNewCustomer, 0),
         .. Numbers(DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected, DBKeys.BoosterHarvestNeedToAdd)
@@ -51,6 +51,7 @@ public sealed class UserData(SPrefs prefs)
         .. Texts(DBKeys.DecorationCurrentMode, DBKeys.Gender, DBKeys.SloganKey),
         Growing(new(DBKeys.NoAds_PurchasedKey, 0)), Growing(new(DBKeys.LumoTutorialData, "")),
         .. Numbers([.. Booster.All.Select(booster => $"{booster.Claim}").Distinct()]).Select(row => row with { IsOptional = true }),
+        Growing(new(SeasonPasses.EndedKey, "") { IsOptional = true }),
         new(PaidDeeds.Key, "") { IsOptional = true, Way = JoinWay.Deeds },
     ];
 
@@ -120,7 +121,7 @@ public sealed class UserData(SPrefs prefs)
     internal List<SaveRow> ChangedNow()
     {
         var hasChanged = prefs.ChangesNow();
-        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Owed or JoinWay.Grows && hasChanged(row.Key));
+        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));

@@ -13,13 +13,6 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string Key = "season/Key";
 
-    /// <summary>What ended passes still owe.</summary>
-    private const string SummaryKey = "seasonPassEndedRewards";
-
-    /// <summary>The keys with which the last passes have ended. One that a wrong clock has ended goes on with them.</summary>
-    private const string EndedKeysKey = "seasonPassEndedKeys";
-    private const int MostEnded = 12;
-
     public Vexo_VerirEduzData seasonPassData { get; }
 
     /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
@@ -55,12 +48,25 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool HaveAnyCollectionSummery => PendingRewards.Count > 0;
 
-    public override RewardList PendingRewards => Store.Read<RewardList>(SummaryKey) ?? [];
+    /// <summary>What ended passes still owe.</summary>
+    public override RewardList PendingRewards
+    {
+        get
+        {
+            // Buttons ask several times a second.
+            var stored = (Prefs.GetString(SeasonPasses.EndedKey), Prefs.GetString(DBKeys.SeasonPassPurchaseIDs));
+            if (stored != owed.Stored) owed = (stored, Sum(EndedPasses.SelectMany(GetPossibleRewardCollectionSummary)));
+            return owed.Rewards;
+        }
+    }
 
     public override bool HasClaimAvailable => IsAnyRewardClaimable || HaveAnyCollectionSummery;
 
     protected override EventStatus Status =>
         HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
+
+    private IEnumerable<SeasonPassPlayerData> EndedPasses =>
+        SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)).Select(one => new SeasonPassPlayerData(Prefs, one.Key, one.Value));
 
     private SPrefs Prefs => Game.SPrefs;
 
@@ -73,16 +79,15 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private int GetRiveZuraFrameIndex => Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? 15;
 
+    private ((string Ended, string Bought) Stored, RewardList Rewards) owed = (default, []);
+
     public Vexo_VerirEduzController(Vexo_EventsStarterController events, Vexo_VerirEduzData data) : base(events, EventKeys.SeasonPass)
     {
         seasonPassData = data;
         onSeasonPassStateChanged = new(Game.Log, nameof(onSeasonPassStateChanged));
         onSeasonPassRewardClaimed = new(Game.Log, nameof(onSeasonPassRewardClaimed));
         Game.CloudSave.UserData.Follow(EventName, numbers: [DBKeys.SeasonPassCollectedKeyCount], texts:
-        [
-            DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId, EndedKeysKey,
-        ]);
-        Game.CloudSave.UserData.Follow(EventName, texts: [SummaryKey], way: JoinWay.Owed);
+            [DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId]);
 
         // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
         SetMaxLife();
@@ -133,7 +138,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             var record = seasonPassPlayerData;
             Prefs.SetString(DBKeys.LastXmasPassPurchaseId, SeasonPassID);
-            Game.PaidDeeds.Name(DeedOf(SeasonPassID));
+            Game.PaidDeeds.Name(DeedOf(record, record.SeasonPassPurchaseInitialRewardKey));
             record.SavePurchasedSeasonPassPlayerData();
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
@@ -159,13 +164,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public void ClearSeasonPassPlayerData() => Prefs.InOneWrite(() =>
     {
         Prefs.SetString(DBKeys.SeasonPassPurchaseIDs, "");
-        Begin(DueID);
+        seasonPassPlayerData.SaveCurrentSeasonPassID(DueID);
+        OnBegun();
         SetMaxLife(refill: true);
     });
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(DeedOf((Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? []).Keys.LastOrDefault()));
         ResetCollectionSummery();
         if (IsPurchasedLastPass && !IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
         Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
@@ -174,9 +179,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> some) =>
         RewardList.Of([.. some.SelectMany(one => one.Rewards)]).Summed();
 
-    /// <summary>Each pass pays for itself, on whichever device.</summary>
-    private string DeedOf(string? passId) =>
-        Vexo_VerirEduzData.StartOf(passId ?? "") is { } start ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
+    /// <summary>Each reward of each pass is paid for itself, on whichever device.</summary>
+    private string DeedOf(SeasonPassPlayerData record, string rewardId)
+    {
+        var passId = record.currentActiveSeasonPassID;
+        var pass = Vexo_VerirEduzData.StartOf(passId) is { } start ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
+        return PaidDeeds.Of(pass, rewardId[passId.Length..]);
+    }
 
     // A save from a device whose clock is ahead must not start its month twice. A clock that was wrong by more is not waited for.
     private bool IsOfTheComingMonth(string id) =>
@@ -212,47 +221,27 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
-            Game.PaidDeeds.Name(DeedOf(SeasonPassID), due.Count);
+            Game.PaidDeeds.Name([.. due.Select(one => (DeedOf(record, one.Id), one.Rewards))]);
             Count(Sum(due));
             Prefs.AfterWrite(SetStatus);
             Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
         });
     }
 
-    /// <summary>What the old pass owes is put aside in the write that forgets its keys.</summary>
     private void OnSeasonPassEnded()
     {
-        var (ended, record) = (Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? [], seasonPassPlayerData);
         if (SeasonPassID != "")
-        {
-            Game.Log.Debug($"Season Pass Ended: {SeasonPassID}, Total Season Pass Keys = {record.CurrentSeasonPassKeys}");
-            Store.Write(SummaryKey, Sum(GetPossibleRewardCollectionSummary(record).Prepend(("", PendingRewards))));
-            ended[SeasonPassID] = record.CurrentSeasonPassKeys;
-        }
-
-        Begin(DueID, ended.Remove(DueID, out var keys) ? keys : null);
-        if (ended.Count > MostEnded) ended.RemoveAt(0);
-        Store.Write(EndedKeysKey, ended);
+            Game.Log.Debug($"Season Pass Ended: {SeasonPassID}, Total Season Pass Keys = {seasonPassPlayerData.CurrentSeasonPassKeys}");
+        SeasonPasses.Begin(Prefs, DueID);
+        OnBegun();
     }
 
-    /// <param name="keysAtItsEnd">Of a pass that has run before.</param>
-    private void Begin(string passId, int? keysAtItsEnd = null)
+    private void OnBegun()
     {
         var hadFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
-        seasonPassPlayerData.SaveCurrentSeasonPassID(passId);
-        if (keysAtItsEnd is { } keys) GoOn(keys);
         if (hadFrame != IsSeasonPassPurchased) Prefs.SetInt(DBKeys.FrameKey, hadFrame ? 0 : GetRiveZuraFrameIndex);
         HasUnshownStep = false;
         Announce(hasProfileChanged: hadFrame || IsSeasonPassPurchased);
-    }
-
-    // All that these keys reach was claimed, or put aside at the end.
-    private void GoOn(int keys)
-    {
-        var record = seasonPassPlayerData;
-        record.CurrentSeasonPassKeys = keys;
-        record.SaveRewardsPlayerData([.. GetPossibleRewardCollectionSummary(record).Select(one => one.Id)]);
-        if (record.isSeasonPassPurchased) record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
     }
 
     private void SetMaxLife(bool refill = false)
@@ -271,5 +260,17 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         onSeasonPassStateChanged.Raise();
     });
 
-    private void ResetCollectionSummery() => Prefs.SetString(SummaryKey, "");
+    /// <summary>All that ended passes owe is taken.</summary>
+    private void ResetCollectionSummery()
+    {
+        var (ended, paid) = (SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)), new List<(string Deed, RewardList Rewards)>());
+        foreach (var record in EndedPasses)
+            foreach (var (id, rewards) in GetPossibleRewardCollectionSummary(record))
+            {
+                ended[record.currentActiveSeasonPassID].Claims.Add(id[record.currentActiveSeasonPassID.Length..]);
+                paid.Add((DeedOf(record, id), rewards));
+            }
+        Prefs.SetRecord(SeasonPasses.EndedKey, ended);
+        Game.PaidDeeds.Name(paid);
+    }
 }

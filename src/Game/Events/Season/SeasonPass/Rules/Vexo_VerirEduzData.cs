@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
@@ -34,8 +35,8 @@ public sealed record Vexo_VerirEduzData(
 
     public IEnumerable<string> Faults()
     {
-        if (seasonPassID.Contains(SeasonPassPlayerData.Separator))
-            yield return $"seasonPassID: ids are stored with {SeasonPassPlayerData.Separator} between them. Take it out.";
+        if (seasonPassID.Contains(SeasonPasses.Separator))
+            yield return $"seasonPassID: ids are stored with {SeasonPasses.Separator} between them. Take it out.";
         if (selectedBGColor is not ['#', _, _, _, _, _, _] || !selectedBGColor.Skip(1).All(char.IsAsciiHexDigit))
             yield return "selectedBGColor: write a colour, as in \"#ffe9a0\".";
         foreach (var fault in passRewardData.Faults()) yield return fault;

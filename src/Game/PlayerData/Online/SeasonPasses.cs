@@ -1,0 +1,72 @@
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// The season passes of a save: the one that runs, in keys of its own, and those that are over, in a table by their ids. In both the keys
+/// and the claims only grow. So, once two saves are in the same pass, what either has reached and taken can become one.
+/// </summary>
+public static class SeasonPasses
+{
+    /// <summary>Of the table.</summary>
+    public const string EndedKey = "seasonPassEnded";
+
+    public const char Separator = '$';
+
+    private const int MostEnded = 12;
+
+    /// <summary>The oldest first.</summary>
+    public static OrderedDictionary<string, Ended> Parse(string? table) =>
+        JsonForms.Stored.Read<OrderedDictionary<string, Ended>>(table) ?? [];
+
+    /// <summary>The save, as it is once this pass runs in it. One that has run before goes on where it stood.</summary>
+    public static Fields Begin(Fields save, string passId)
+    {
+        var running = IdIn(save);
+        if (running == passId) return save;
+        var ended = Parse(save.GetValueOrDefault(EndedKey) as string);
+        if (running != "")
+        {
+            var claims = (save.GetValueOrDefault(DBKeys.SeasonPassCollectedRewardsIDs) as string ?? "").Split(Separator)
+                .Where(claim => claim.StartsWith(running, StringComparison.Ordinal)).Select(claim => claim[running.Length..]);
+            ended[running] = new(save.GetValueOrDefault(DBKeys.SeasonPassCollectedKeyCount) as int? ?? 0, [.. claims]);
+        }
+
+        if (!ended.Remove(passId, out var again)) again = new(0, []);
+        while (ended.Count > MostEnded) ended.RemoveAt(0);
+        return new(save)
+        {
+            [DBKeys.SeasonPassActiveID] = passId,
+            [DBKeys.SeasonPassCollectedKeyCount] = again.Keys,
+            [DBKeys.SeasonPassCollectedRewardsIDs] = string.Join(Separator, again.Claims.Select(claim => passId + claim)),
+            [EndedKey] = JsonForms.Stored.Write(ended),
+        };
+    }
+
+    /// <summary>The store, in the same way.</summary>
+    public static void Begin(SPrefs prefs, string passId)
+    {
+        var save = Begin(new Fields
+        {
+            [DBKeys.SeasonPassActiveID] = prefs.GetString(DBKeys.SeasonPassActiveID),
+            [DBKeys.SeasonPassCollectedKeyCount] = prefs.GetInt(DBKeys.SeasonPassCollectedKeyCount),
+            [DBKeys.SeasonPassCollectedRewardsIDs] = prefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs),
+            [EndedKey] = prefs.GetString(EndedKey),
+        }, passId);
+        foreach (var (key, value) in save)
+        {
+            if (value is int number) prefs.SetInt(key, number);
+            else prefs.SetString(key, (string)value!);
+        }
+    }
+
+    /// <summary>The pass in which both can go on: the later one.</summary>
+    internal static string LaterOf(Fields one, Fields other) =>
+        IdIn(other) is var id && (id == "" || Parse(one.GetValueOrDefault(EndedKey) as string).ContainsKey(id)) ? IdIn(one) : id;
+
+    private static string IdIn(Fields save) => save.GetValueOrDefault(DBKeys.SeasonPassActiveID) as string ?? "";
+
+    /// <param name="Claims">The ids of rewards, without that of the pass.</param>
+    public sealed record Ended(int Keys, List<string> Claims);
+}
