@@ -159,6 +159,7 @@ internal sealed class Week : IDisposable
         }
         Book(seat, deed, before);
         Feast(seat);
+        TakeFromPass(seat);
         Compete(seat);
         OpenABox(seat);
     }
@@ -191,6 +192,16 @@ internal sealed class Week : IDisposable
         feast.AddIntoCollection(step.Goal);
         feast.ClaimRewards();
         Book(seat, "a step of the feast", before);
+    }
+
+    /// <summary>A reward of the season pass, in no order.</summary>
+    private void TakeFromPass(Seat seat)
+    {
+        if (dice.Next(2) > 0 || seat.Game.Events.GetEvent<Vexo_VerirEduzController>() is not { } pass) return;
+        var before = seat.Holdings;
+        var taken = dice.Next(15) == 0 ? pass.OnSeasonPassPurchased()
+            : pass.OnClaimSeasonPassReward(dice.Next(6), dice.Next(2) == 0 ? SeasonPassState.NORMAL : SeasonPassState.PURCHASED);
+        if (taken is not null) Book(seat, "a reward of the season pass", before);
     }
 
     private void Compete(Seat seat)
@@ -254,7 +265,8 @@ internal sealed class Week : IDisposable
     /// </summary>
     private void Claimed(GameRoot game, RewardList rewards)
     {
-        if (game.PaidDeeds.OfThisWrite() is not { } deed) claims.Add(($"{++unique}", rewards));
+        if (game.PaidDeeds.Parts is { Count: > 0 } parts) claims.AddRange(parts);
+        else if (game.PaidDeeds.OfThisWrite() is not { } deed) claims.Add(($"{++unique}", rewards));
         else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
     }
 

@@ -22,7 +22,7 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
-    internal IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
+    public IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
 
     private string? name;
     private int times;
