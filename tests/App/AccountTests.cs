@@ -251,6 +251,8 @@ public sealed class AccountTests
             [DBKeys.BuildStorage] = 1e30,
             [DBKeys.SloganKey] = 12345,
             [DBKeys.UserUniqueIDForDataSave] = "7",
+            [SeasonPasses.EndedKey] = """{ "one": null, "another": { "Keys": 3 } }""",
+            [nameof(PaidDeeds)] = """{ "one": null, "Level": { "Times": 2147483647 }, "Level|2": { "Times": 2147483647 } }""",
         });
 
         game.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 600, Lives: > 0, Stars: 0 });

@@ -33,6 +33,19 @@ public sealed class TwoDevicesTests
         Assert.Equal((true, deed), (game.PaidDeeds.IsDone(deed), game.PaidDeeds.OfDay("Season", start)));
     }
 
+    [Fact]
+    public void What_one_device_has_forgotten_after_months_is_no_news_from_another()
+    {
+        var book = new Book();
+        using var device = new Device(new TestCloud(), book);
+        for (var month = 0; month < 6; month++)
+        {
+            device.Do(5, 0);
+            Assert.False(device.Sync());
+            book.Day += 30;
+        }
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed)
@@ -200,17 +213,19 @@ public sealed class TwoDevicesTests
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
         /// <param name="goesOn">Something is still paid into a save that is about to be replaced.</param>
-        public void Sync(bool losesAnswer = false, bool goesOn = false)
+        /// <returns>The game has started anew, with what was done elsewhere.</returns>
+        public bool Sync(bool losesAnswer = false, bool goesOn = false)
         {
             if (losesAnswer) cable.Writing += Cut;
             Wait(game.CloudSave.DataSyncNew(restores: () => true));
             cable.Writing -= Cut;
-            if (!game.CloudSave.Swap.IsReady && !losesAnswer) return;
+            if (!game.CloudSave.Swap.IsReady && !losesAnswer) return false;
             if (goesOn) Do(6, 5);
             game.Dispose();
             data.Dispose();
             cable.Mend();
             (data, game, contest) = Start();
+            return true;
 
             void Cut() => cable.Cut();
         }

@@ -66,6 +66,9 @@ public sealed class SaveJoin
         var all = second.Deeds.ToDictionary();
         foreach (var (deed, entry) in first.Deeds)
             if (!second.New.ContainsKey(deed) || (first.New.ContainsKey(deed) && Counts(deed))) all[deed] = entry;
+        // What one side has forgotten for its age must not come back to it as news.
+        foreach (var old in common.Deeds.Keys.Where(one => !first.Deeds.ContainsKey(one) || !second.Deeds.ContainsKey(one)))
+            if (!first.New.ContainsKey(old) && !second.New.ContainsKey(old)) all.Remove(old);
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
@@ -136,13 +139,13 @@ public sealed class SaveJoin
         public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
 
         /// <summary>The last day for which it paid, where it pays by the day, and how often for that since the common save.</summary>
-        public (int Day, int Times) PaidBy(string record) => Paid(record).DefaultIfEmpty().Max();
+        public (int Day, long Times) PaidBy(string record) => Paid(record).DefaultIfEmpty().Max();
 
-        public int TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
+        public long TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
 
-        private IEnumerable<(int Day, int Times)> Paid(string record) =>
+        private IEnumerable<(int Day, long Times)> Paid(string record) =>
             from one in New
-            let times = one.Value.GetValueOrDefault(PaidDeeds.Times)
+            let times = (long)one.Value.GetValueOrDefault(PaidDeeds.Times)
             where times > 0 && PaidDeeds.RecordOf(one.Key) == record
             group times by PaidDeeds.DayOf(one.Key) into day
             select (day.Key, day.Sum());

@@ -216,7 +216,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     /// <summary>One has something of the player's doing that the other lacks.</summary>
     private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.IsRestless && row.Way != JoinWay.Machine
-        && !Equals(save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)));
+        && (save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)) is var (one, another)
+        && (row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(one, another) : !Equals(one, another)));
 
     /// <summary>A whole store: what a new account has, who has signed in, and his game.</summary>
     private Fields StoreOf(Fields marks, Fields game)

@@ -16,9 +16,9 @@ public static class SeasonPasses
 
     private const int MostEnded = 12;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The oldest first, without what can't be: it may come from anywhere.</summary>
     public static OrderedDictionary<string, Ended> Parse(string? table) =>
-        JsonForms.Stored.Read<OrderedDictionary<string, Ended>>(table) ?? [];
+        new((JsonForms.Stored.Read<OrderedDictionary<string, Ended>>(table) ?? []).Where(one => one.Value is { Claims: not null }));
 
     /// <summary>The save, as it is once this pass runs in it. One that has run before goes on where it stood.</summary>
     public static Fields Begin(Fields save, string passId)
