@@ -234,6 +234,8 @@ public sealed class SeasonPassTests
         var gloves = reached.Where(pass => bought.Contains(pass.Key)).Sum(pass => Reached(pass.Value, 1, 2, 4));
         Assert.True((mallets, gloves) == Paid(one) && Paid(one) == Paid(other),
             $"{mallets} mallets and {gloves} gloves were earned, {Paid(one)} and {Paid(other)} are there:\n{string.Join('\n', story)}");
+        Assert.All(both, device =>
+            Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0), (LivesAndFrame(device).Most, LivesAndFrame(device).Frame)));
 
         static int Reached(int keys, int first, int second, int third) =>
             (keys >= 5 ? first : 0) + (keys >= 10 ? second : 0) + (keys >= 20 ? third : 0);

@@ -98,6 +98,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != DueID) OnSeasonPassEnded();
         Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
         SetMaxLife();
+        if (SetFrame()) Announce(hasProfileChanged: true);
     }
 
     public override EventStateData GetEventStateData()
@@ -238,10 +239,18 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private void OnBegun()
     {
-        var hadFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
-        if (hadFrame != IsSeasonPassPurchased) Prefs.SetInt(DBKeys.FrameKey, hadFrame ? 0 : GetRiveZuraFrameIndex);
         HasUnshownStep = false;
-        Announce(hasProfileChanged: hadFrame || IsSeasonPassPurchased);
+        Announce(hasProfileChanged: SetFrame());
+    }
+
+    /// <summary>The frame goes with the pass, whatever another device has left in the save.</summary>
+    /// <returns>It has changed.</returns>
+    private bool SetFrame()
+    {
+        var hasFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
+        if (hasFrame == IsSeasonPassPurchased) return false;
+        Prefs.SetInt(DBKeys.FrameKey, hasFrame ? 0 : GetRiveZuraFrameIndex);
+        return true;
     }
 
     private void SetMaxLife(bool refill = false)
