@@ -277,6 +277,21 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
+    public void AStepThatIsNewThisMonthIsNotOwedByPassesThatHavePaidAllTheirs()
+    {
+        using var game = Start(keys: 30);
+        Pass(game).CollectAllRewardsAndGetCollectionSummary();
+        Pass(game.Quit(TimeSpan.FromDays(31))).AddSeasonPassKeys(30);
+        Assert.NotNull(Pass(game.Quit(TimeSpan.FromDays(31))).SeasonPassClaimAll());
+
+        const string last = """{ "PowerGlove": 4 } }""";
+        game.Data[Vexo_VerirEduzData.File] =
+            Figures.Replace(last, $$"""{{last}}, { "passRewardTarget": 10, "free": { "TapBreaker": 9 }, "gold": { "PowerGlove": 9 } }""");
+
+        Assert.Empty(Pass(game.Quit()).PendingRewards);
+    }
+
+    [Fact]
     public void AStandingIsReadFromItsJson()
     {
         const string json = """{"seasonPassActiveID":"a","seasonPassLevel":4}""";

@@ -27,6 +27,13 @@ public sealed class SeasonPassPlayerData
     /// <summary>The purchase counts as the claim of step 0 on the golden track.</summary>
     public string SeasonPassPurchaseInitialRewardKey => RewardIdOf(0, SeasonPassState.PURCHASED);
 
+    /// <summary>
+    /// A claim too, of a pass that is over: all that so many keys have reached on its tracks is paid. Without it each step that designers
+    /// add would be owed by every pass of the last year.
+    /// </summary>
+    public string AllPaidKey =>
+        $"{currentActiveSeasonPassID}All{CurrentSeasonPassKeys}{(isSeasonPassPurchased ? SeasonPassState.PURCHASED : SeasonPassState.NORMAL)}";
+
     private readonly SPrefs prefs;
     private readonly SeasonPasses.Ended? ended;
 

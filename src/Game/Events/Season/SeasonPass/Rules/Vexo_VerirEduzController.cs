@@ -55,7 +55,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             // Buttons ask several times a second.
             var stored = (Prefs.GetString(SeasonPasses.EndedKey), Prefs.GetString(DBKeys.SeasonPassPurchaseIDs));
-            if (stored != owed.Stored) owed = (stored, Sum(EndedPasses.SelectMany(GetPossibleRewardCollectionSummary)));
+            if (stored != owed.Stored) owed = (stored, Sum(OwingPasses.SelectMany(GetPossibleRewardCollectionSummary)));
             return owed.Rewards;
         }
     }
@@ -65,8 +65,12 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     protected override EventStatus Status =>
         HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
 
-    private IEnumerable<SeasonPassPlayerData> EndedPasses =>
-        SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)).Select(one => new SeasonPassPlayerData(Prefs, one.Key, one.Value));
+    /// <summary>Those that are over, and may still have something to pay.</summary>
+    private IEnumerable<SeasonPassPlayerData> OwingPasses =>
+        from one in SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey))
+        let record = new SeasonPassPlayerData(Prefs, one.Key, one.Value)
+        where !record.collectedRewardsIDs.Contains(record.AllPaidKey)
+        select record;
 
     private SPrefs Prefs => Game.SPrefs;
 
@@ -99,6 +103,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
         SetMaxLife();
         if (SetFrame()) Announce(hasProfileChanged: true);
+        if (!HaveAnyCollectionSummery) Settle();
     }
 
     public override EventStateData GetEventStateData()
@@ -269,17 +274,21 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         onSeasonPassStateChanged.Raise();
     });
 
-    /// <summary>All that ended passes owe is taken.</summary>
-    private void ResetCollectionSummery()
+    private void ResetCollectionSummery() => Game.PaidDeeds.Name(Settle());
+
+    /// <summary>Notes that ended passes owe nothing any more.</summary>
+    /// <returns>What they did owe.</returns>
+    private List<(string Deed, RewardList Rewards)> Settle()
     {
-        var (ended, paid) = (SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)), new List<(string Deed, RewardList Rewards)>());
-        foreach (var record in EndedPasses)
-            foreach (var (id, rewards) in GetPossibleRewardCollectionSummary(record))
-            {
-                ended[record.currentActiveSeasonPassID].Claims.Add(id[record.currentActiveSeasonPassID.Length..]);
-                paid.Add((DeedOf(record, id), rewards));
-            }
-        Prefs.SetRecord(SeasonPasses.EndedKey, ended);
-        Game.PaidDeeds.Name(paid);
+        var (ended, owed) = (SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)), new List<(string Deed, RewardList Rewards)>());
+        var records = OwingPasses.ToList();
+        foreach (var record in records)
+        {
+            var (passId, due) = (record.currentActiveSeasonPassID, GetPossibleRewardCollectionSummary(record).ToList());
+            owed.AddRange(due.Select(one => (DeedOf(record, one.Id), one.Rewards)));
+            ended[passId].Claims.AddRange(due.Select(one => one.Id).Append(record.AllPaidKey).Select(id => id[passId.Length..]));
+        }
+        if (records.Count > 0) Prefs.SetRecord(SeasonPasses.EndedKey, ended);
+        return owed;
     }
 }
