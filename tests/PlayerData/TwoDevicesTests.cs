@@ -46,6 +46,23 @@ public sealed class TwoDevicesTests
         }
     }
 
+    [Fact]
+    public void What_has_reached_the_cloud_counts_once_also_after_many_attempts_that_have_not()
+    {
+        var book = new Book();
+        using var device = new Device(new TestCloud(), book);
+        device.Do(6, 5);
+        device.Sync(losesAnswer: true);
+        for (var i = 0; i < 6; i++)
+        {
+            device.Do(6, 5);
+            device.Sync(isLost: true);
+        }
+        device.Sync();
+
+        Assert.Equal(book.Expected, device.Holdings);
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed)
@@ -213,9 +230,11 @@ public sealed class TwoDevicesTests
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
         /// <param name="goesOn">Something is still paid into a save that is about to be replaced.</param>
+        /// <param name="isLost">The write never reaches the cloud.</param>
         /// <returns>The game has started anew, with what was done elsewhere.</returns>
-        public bool Sync(bool losesAnswer = false, bool goesOn = false)
+        public bool Sync(bool losesAnswer = false, bool goesOn = false, bool isLost = false)
         {
+            cable.LosesWrites = isLost;
             if (losesAnswer) cable.Writing += Cut;
             Wait(game.CloudSave.DataSyncNew(restores: () => true));
             cable.Writing -= Cut;

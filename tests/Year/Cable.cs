@@ -12,6 +12,9 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
     public bool IsCut { get; private set; }
 
+    /// <summary>Whatever is written never reaches the host.</summary>
+    public bool LosesWrites { get; set; }
+
     /// <summary>A write sets off. If the cable is cut now, it still reaches the host, and its answer is lost.</summary>
     public event Action? Writing;
 
@@ -53,6 +56,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     private Reply Send(ILine line, Call call)
     {
         if (IsCut || call is not Call.Commit) return line.Send(call);
+        if (LosesWrites) return new(CloudStatus.Offline);
         isWriting = true;
         Writing?.Invoke();
         isWriting = false;

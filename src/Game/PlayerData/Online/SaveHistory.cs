@@ -43,12 +43,14 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
         var (stored, mark) = (Stored, Part(copy, Mark));
         var (device, game, sent) = (stored.Text(Device, NewId()), mark.Text(Game, stored.Text(Game, NewId())), stored.Maps(Sent));
         var number = sent.Select(one => one.Long(Number)).Append(mark.Long(device)).Max() + 1;
+        // However many have been lost since, the one that is there stays known.
+        var there = sent.Where(one => one.Long(Number) == mark.Long(device));
+        var later = sent.Where(one => one.Long(Number) > mark.Long(device)).TakeLast(MostSent - 2);
         Write(new(stored.ToFields())
         {
             [Device] = device,
             [Game] = game,
-            [Sent] = sent.Select(one => one.ToFields()).TakeLast(MostSent - 1)
-                .Append(new() { [Number] = number, [Save] = save }).ToList(),
+            [Sent] = there.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
         // Were this lost in a power cut, what is on its way would count twice.
         prefs.Save();
