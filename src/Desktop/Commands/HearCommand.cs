@@ -33,7 +33,7 @@ internal static class HearCommand
             session.App.Audio.Played += name =>
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));
             options.OpenIn(session);
-            using var recorder = new Recorder(session.Mixer, call.GetRequiredValue(file));
+            using var recorder = new Recorder(session.Mixer, OutFile.From(call, file));
             if (options.Level is not null && session.App.Scene.Play is { } play)
             {
                 play.Lesson.SkipTutorial();

@@ -71,6 +71,7 @@ internal static class ShotCommand
                 return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds,
                     touchUp: session => Speak(session, call.GetValue(language)));
             }
+            var picture = OutFile.From(call, file);
             using var session = new Session(options.ForGame() with { IsUnattended = true });
             // A scene finds its buttons by their English words, so it changes its language last.
             if (options.SceneName is null) Speak(session, call.GetValue(language));
@@ -91,8 +92,7 @@ internal static class ShotCommand
             clocks.Advance(seconds);
             Speak(session, call.GetValue(language));
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
-            Snapshot.Save(
-                session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
+            Snapshot.Save(session.Stage, picture, width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;
         });
         return command;
