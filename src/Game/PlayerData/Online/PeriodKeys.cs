@@ -13,6 +13,9 @@ public sealed record PeriodKeys(string Record)
     /// <summary>That of the latest record: the ticks of its start and of its end.</summary>
     public string Period => $"{Record}_Period";
 
+    /// <summary>How far the latest one is: of two devices, that with more goes on.</summary>
+    public string Points => $"{Record}_Points";
+
     /// <summary>The list of those whose period is over, each an <see cref="Entry{T}"/>.</summary>
     public string Ended => Record + EndedSuffix;
 
@@ -23,18 +26,34 @@ public sealed record PeriodKeys(string Record)
     /// <summary>All that a save knows, by their periods, also the latest.</summary>
     internal OrderedDictionary<string, Entry<JsonNode>> In(Fields save)
     {
-        var all = new OrderedDictionary<string, Entry<JsonNode>>();
-        foreach (var one in JsonForms.Plain.Read<List<Entry<JsonNode>?>>(save.GetValueOrDefault(Ended) as string) ?? [])
-            if (one is { Period: not null, Record: not null }) all[one.Period] = one;
+        var all = EndedIn(save);
         if (LatestIn(save) is { } latest) all[latest.Period] = latest;
         return all;
     }
 
+    internal OrderedDictionary<string, Entry<JsonNode>> EndedIn(Fields save)
+    {
+        var all = new OrderedDictionary<string, Entry<JsonNode>>();
+        foreach (var one in JsonForms.Plain.Read<List<Entry<JsonNode>?>>(save.GetValueOrDefault(Ended) as string) ?? [])
+            if (one is { Period: not null, Record: not null }) all[one.Period] = one;
+        return all;
+    }
+
+    /// <summary>The save, as it is once these periods are over in it too.</summary>
+    internal Fields PutAway(Fields save, IEnumerable<string> over)
+    {
+        if (LatestIn(save) is not { } latest || !over.Contains(latest.Period)) return save;
+        var later = new Fields(save) { [Ended] = JsonForms.Stored.Write(In(save).Values) };
+        foreach (var key in (string[])[Record, Period, Points]) later.Remove(key);
+        return later;
+    }
+
     internal Entry<JsonNode>? LatestIn(Fields save) => save.GetValueOrDefault(Period) is string { Length: > 0 } period
-        && JsonForms.Plain.Read<JsonNode>(save.GetValueOrDefault(Record) as string) is { } latest ? new(period, latest) : null;
+        && JsonForms.Plain.Read<JsonNode>(save.GetValueOrDefault(Record) as string) is { } latest
+        ? new(period, latest, Points: save.GetValueOrDefault(Points) as int? ?? 0) : null;
 
     /// <param name="IsDone">The player has taken or seen all of it.</param>
-    public sealed record Entry<T>(string Period, T Record, bool IsDone = false);
+    public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
     internal static bool AreSame(Entry<JsonNode> one, Entry<JsonNode>? other) =>
         other is not null && one.IsDone == other.IsDone && JsonNode.DeepEquals(one.Record, other.Record);

@@ -33,6 +33,13 @@ public sealed class SaveJoin
         var pass = SeasonPasses.LaterOf(mine, theirs);
         (mine, theirs) = (SeasonPasses.Begin(mine, pass), SeasonPasses.Begin(theirs, pass));
         common = common is null ? LevelOf(theirs) > LevelOf(mine) ? mine : theirs : SeasonPasses.Begin(common, pass);
+        // Only one of them may have noticed that an event's period is over. One that was over already runs again, after a wrong clock.
+        foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
+        {
+            var over = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
+            (common, mine, theirs) = (keys.PutAway(common, over), keys.PutAway(mine, over), keys.PutAway(theirs, over));
+        }
+
         return new SaveJoin(rows, common, mine, theirs).Join(mine);
     }
 
@@ -82,8 +89,8 @@ public sealed class SaveJoin
         {
             var (one, other, day) = (mine.GetValueOrDefault(period), its.GetValueOrDefault(period), PeriodKeys.DayOf(period));
             // What was paid must not be owed any more.
-            if (first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0) return Counts(record, day) ? one : other;
-            if (one is not null && other is not null) return isFirst ? one : other;
+            var isPaid = first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0;
+            if (isPaid || (one is not null && other is not null)) return Counts(record, day) ? one : other;
             // One side is done with it, unless the other has gone on with it.
             return PeriodKeys.AreSame((one ?? other)!, known.GetValueOrDefault(period)) ? null : one ?? other;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
@@ -93,10 +100,20 @@ public sealed class SaveJoin
     /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
     private bool Counts(string deed) => Counts(PaidDeeds.RecordOf(deed), PaidDeeds.DayOf(deed));
 
-    private bool Counts(string record, int day) =>
+    private bool Counts(string record, int day)
+    {
         // The record has gone on to another day since, and can't pay for this one again: whoever has more of it keeps it.
-        day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day)
-            ? first.TimesPaid(record, day) >= second.TimesPaid(record, day) : isFirsts.GetValueOrDefault(record, true);
+        var isOver = day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day);
+        if (!isOver && PointsOf(first) < 0 && PointsOf(second) < 0) return isFirsts.GetValueOrDefault(record, true);
+        var paid = first.TimesPaid(record, day).CompareTo(second.TimesPaid(record, day));
+        return (paid != 0 ? paid : PointsOf(first).CompareTo(PointsOf(second))) >= 0;
+
+        int PointsOf(Side side) => (from row in rows
+                                    where row.Way == JoinWay.Periods && row.Record == record
+                                    from one in PeriodKeys.OfEnded(row.Key).EndedIn(side.Save).Values
+                                    where PeriodKeys.DayOf(one.Period) == day
+                                    select one.Points).DefaultIfEmpty(-1).Max();
+    }
 
     private bool IsFirsts(string record, SaveRow[] rows)
     {

@@ -90,7 +90,7 @@ public sealed class UserData(SPrefs prefs)
     /// <summary>The same for the records of an event's periods.</summary>
     public void Follow(string record, PeriodKeys keys)
     {
-        Follow(record, texts: [keys.Period, keys.Record]);
+        Follow(record, numbers: [keys.Points], texts: [keys.Period, keys.Record]);
         Follow(record, texts: [keys.Ended], way: JoinWay.Periods);
     }
 

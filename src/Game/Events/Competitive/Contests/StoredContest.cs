@@ -39,7 +39,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     {
         (Bots, EventScoreKey) = (bots, scoreKey);
         record = Keep<EventUserClass<TRow>>(
-            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey);
+            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey,
+            group => CheckIsNotNull(group) ? group.eventGrpUsers[0].Gain : 0);
         record.Fault = fault;
         Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
     }
@@ -65,9 +66,15 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     public override void CheckForClearData(Standings seen) => Game.PaidDeeds.Keep(() =>
     {
         if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return null;
+        if (!table.IsTodaysData)
+        {
+            // No deed: that a lost result was seen here weighs less than a prize that waits on another device.
+            ForgetResult();
+            return null;
+        }
+
         var deed = Deed;
-        if (table.IsTodaysData) ClearDataKey();
-        else ForgetResult();
+        ClearDataKey();
         return deed;
     });
 

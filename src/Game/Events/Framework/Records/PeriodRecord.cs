@@ -38,10 +38,14 @@ public sealed class PeriodRecord<T> where T : class, new()
     private readonly WeekMonthlyEventTimer timer;
     private readonly PeriodKeys keys;
     private readonly Func<Dated<T>, bool> owes;
+    private readonly Func<T, int> pointsOf;
 
+    /// <param name="pointsOf">How far it is: of two devices, that with more goes on.</param>
     public PeriodRecord(
-        GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes)
+        GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes,
+        Func<T, int>? pointsOf = null)
     {
+        this.pointsOf = pointsOf ?? (_ => 0);
         this.game = game;
         this.store = store;
         this.timer = timer;
@@ -60,8 +64,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         Prefs.InOneWrite(() =>
         {
             PutAway();
-            store.Write(keys.Record, record);
-            Prefs.SetString(keys.Period, period.ToText());
+            Put(record, period);
         });
         return true;
     }
@@ -107,13 +110,26 @@ public sealed class PeriodRecord<T> where T : class, new()
     public void Delete() => Prefs.InOneWrite(() =>
     {
         PutAway();
-        Prefs.DeleteKey(keys.Record);
+        Forget();
     });
 
     /// <summary>The record of a period that is over makes room for the next, or for the one that it had if it runs again.</summary>
     internal void PutAway()
     {
         if (Current is null && AllEnded() is var all && (Latest is not null || all.Exists(one => IsRunning(one.Period)))) StoreEnded(all);
+    }
+
+    private void Put(T record, EventPeriod period)
+    {
+        store.Write(keys.Record, record);
+        Prefs.SetString(keys.Period, period.ToText());
+        Prefs.SetInt(keys.Points, pointsOf(record));
+    }
+
+    private void Forget()
+    {
+        Prefs.DeleteKey(keys.Record);
+        Prefs.DeleteKey(keys.Points);
     }
 
     private bool IsRunning(EventPeriod period) => period.Id == timer.Period?.Id;
@@ -152,19 +168,15 @@ public sealed class PeriodRecord<T> where T : class, new()
     {
         if (Current is null)
         {
-            Prefs.DeleteKey(keys.Record);
-            if (all.Find(one => IsRunning(one.Period)) is { } again)
-            {
-                store.Write(keys.Record, again.Record);
-                Prefs.SetString(keys.Period, timer.Period!.Value.ToText());
-            }
+            Forget();
+            if (all.Find(one => IsRunning(one.Period)) is { } again) Put(again.Record, timer.Period!.Value);
         }
 
         var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
         var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
             .TakeLast(MostDone).ToList();
         var kept = all.Where(one => IsOwed(one) || done.Contains(one))
-            .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone)).ToList();
+            .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone, pointsOf(one.Record))).ToList();
         if (kept.Count > 0) store.Write(keys.Ended, kept);
         else Prefs.DeleteKey(keys.Ended);
     });

@@ -33,7 +33,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName)
     {
-        Records = Keep<T>(Owes, recordKey);
+        Records = Keep<T>(Owes, recordKey, record => record.OwnPoints);
         Records.KeepsLast = true;
     }
 

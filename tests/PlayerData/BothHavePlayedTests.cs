@@ -1,0 +1,60 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+using Dornapel.Tests.Events.Competitive;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>A player has gone on with the same thing on the phone and on the tablet, and then they sync.</summary>
+public sealed class BothHavePlayedTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_better_place_in_a_league_is_paid_though_only_its_device_knows_of_the_end(bool hasSeenLoss) => Check(
+        phone: game =>
+        {
+            Join(game, stars: 1);
+            if (!hasSeenLoss) return;
+            var league = game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague);
+            league.CheckForClearData(league.Table!);
+        },
+        tablet: game =>
+        {
+            Join(game, stars: 5000);
+            Assert.NotEmpty(game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague).PendingRewards);
+        },
+        both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
+
+    /// <summary>Whichever of them syncs first.</summary>
+    private static void Check(Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
+    {
+        foreach (var isPhoneFirst in (bool[])[true, false])
+        {
+            using DrivenGame one = new() { Level = 60, Seed = 1 }, other = new() { Level = 60, Seed = 2 };
+            before?.Invoke(one.Drive("home"));
+            var common = Save(one.Drive("home"));
+            Put(other, common);
+            phone(one);
+            tablet(other);
+            var (first, second) = isPhoneFirst ? (one, other) : (other, one);
+            Put(other, SaveJoin.Join(one.Game.CloudSave.UserData.Rows, common, Save(second), Save(first)));
+            both(other);
+        }
+
+        static Fields Save(DrivenGame game) => game.Game.CloudSave.UserData.GetUserData();
+
+        static void Put(DrivenGame game, Fields save)
+        {
+            new SaveSwap(game.Game.SPrefs).LayReady(new(save), wipes: true);
+            game.Quit();
+        }
+    }
+
+    private static void Join(DrivenGame game, int stars)
+    {
+        game.Contest(EventKeys.ChefLeague).ActivateEvent();
+        game.Contest(EventKeys.ChefLeague).AddScore(stars);
+    }
+}
