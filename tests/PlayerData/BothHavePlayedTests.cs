@@ -1,4 +1,6 @@
+using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
@@ -26,6 +28,31 @@ public sealed class BothHavePlayedTests
             Assert.NotEmpty(game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague).PendingRewards);
         },
         both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
+
+    [Fact]
+    public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
+        before: game => Bag(game).AddStars(20),
+        phone: game => Assert.NotNull(Bag(game).Open()),
+        tablet: game => Bag(game).AddStars(25 + 30),
+        both: game => Assert.Equal((true, true, false), (Bag(game).Open() is not null, Bag(game).Open() is not null, Bag(game).Open() is not null)));
+
+    [Fact]
+    public void A_pot_that_is_full_again_is_another_one() => Check(
+        before: game => Fill(game),
+        phone: game =>
+        {
+            Assert.NotNull(Pot(game).Break());
+            Fill(game);
+        },
+        tablet: game => Assert.NotNull(Pot(game).Break()),
+        both: game => Assert.True(Pot(game).IsCurrentPotFull));
+
+    [Fact]
+    public void A_free_spin_that_likes_have_earned_stays_when_the_other_wheel_was_spun() => Check(
+        before: game => Wheel(game).Spin(Wheel(game).Wheel),
+        phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
+        tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
+        both: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
     /// <summary>Whichever of them syncs first.</summary>
     private static void Check(Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
@@ -57,4 +84,15 @@ public sealed class BothHavePlayedTests
         game.Contest(EventKeys.ChefLeague).ActivateEvent();
         game.Contest(EventKeys.ChefLeague).AddScore(stars);
     }
+
+    private static void Fill(DrivenGame game)
+    {
+        while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
+    }
+
+    private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
+
+    private static StarBagController Bag(DrivenGame game) => game.App.Find<StarBagFeature>()!.Bag!;
+
+    private static PiggyBank Pot(DrivenGame game) => game.App.Find<SavingsFeature>()!.PiggyBank!;
 }

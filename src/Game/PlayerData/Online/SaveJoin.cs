@@ -122,12 +122,17 @@ public sealed class SaveJoin
         // A reward that was paid on one side would be paid again by the other's record.
         var paid = first.PaidBy(record).CompareTo(second.PaidBy(record));
         if (paid != 0) return paid > 0;
-        if (rows.All(row => Equals(second.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return true;
-        if (rows.All(row => Equals(first.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)))) return false;
+        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
+        var werePaid = first.PaidBy(record).Times > 0;
+        if (!werePaid && IsAsBefore(second)) return true;
+        if (!werePaid && IsAsBefore(first)) return false;
         // Counts say more than texts, many of which begin with a date.
         return rows.OrderBy(row => row.Fresh is string)
             .Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
             .FirstOrDefault(order => order != 0) >= 0;
+
+        bool IsAsBefore(Side side) =>
+            rows.All(row => Equals(side.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)));
     }
 
     /// <summary>One of the saves, and what was done in it since the common one.</summary>
