@@ -11,6 +11,31 @@ namespace Dornapel.Tests.PlayerData;
 /// <summary>A player has gone on with the same thing on the phone and on the tablet, and then they sync.</summary>
 public sealed class BothHavePlayedTests
 {
+    [Fact]
+    public void What_was_met_on_the_tablet_can_be_claimed_though_the_phone_has_claimed_another_quest() => Check(
+        phone: game =>
+        {
+            Meet(Quests(game).activeQuests[0]);
+            Quests(game).activeQuests[0].Claim();
+        },
+        tablet: game => Quests(game).activeQuests.Skip(1).ToList().ForEach(Meet),
+        both: game => Assert.Equal(2, Quests(game).CompletedCount));
+
+    [Fact]
+    public void Quests_that_each_has_drawn_for_itself_are_claimed_one_after_the_other() => Check(
+        phone: game => Quests(game).activeQuests.ToList().ForEach(Meet),
+        tablet: game =>
+        {
+            foreach (var quest in Quests(game).activeQuests) Quests(game).RefreshQuest(quest);
+            Quests(game).activeQuests.ToList().ForEach(Meet);
+        },
+        both: game =>
+        {
+            var claims = 0;
+            while (Quests(game).activeQuests[0].Claim() is not null) claims++;
+            Assert.Equal((6, 3), (claims, Quests(game).activeQuests.Count));
+        });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -79,6 +104,8 @@ public sealed class BothHavePlayedTests
         }
     }
 
+    private static void Meet(Vexo_CollectItemQuest quest) => quest.CollectedTarget(quest.taskInfo.RequiredAmount);
+
     private static void Join(DrivenGame game, int stars)
     {
         game.Contest(EventKeys.ChefLeague).ActivateEvent();
@@ -89,6 +116,8 @@ public sealed class BothHavePlayedTests
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
     }
+
+    private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
 

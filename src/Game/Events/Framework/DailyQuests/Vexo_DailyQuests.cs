@@ -11,14 +11,17 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 {
     public const int QuestsADay = 3;
 
+    /// <summary>By the day and the quest, how far it is. Two devices may have met different ones.</summary>
+    private const string CountsKey = "dailyQuestCounts";
+
     /// <summary>The record has changed, and is stored.</summary>
     public Signal OnQuestUpdate { get; }
 
     public IReadOnlyList<Vexo_CollectItemQuest> allQuests { get; }
 
-    /// <summary>Today's, the claimed ones last.</summary>
+    /// <summary>Today's, the claimed ones last. Of more than three, which two devices have met, each comes when another is claimed.</summary>
     public IReadOnlyList<Vexo_CollectItemQuest> activeQuests =>
-        [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>()];
+        [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>().Take(QuestsADay)];
 
     public Zid3_DailyQuest Counters { get; }
 
@@ -47,6 +50,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         (this.data, OnQuestUpdate, Counters) = (data, new(Game.Log, nameof(OnQuestUpdate)), new(Game, events.App.Life));
         allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
         thisEvent.eventInviteMessage = "Quests/Invite";
+        Game.CloudSave.UserData.Follow(CountsKey, texts: [CountsKey], way: JoinWay.Grows);
         Game.Days.Remember(DBKeys.dailyQuestData);
     }
 
@@ -57,14 +61,15 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     /// <summary>Goes on with today's quests, or draws them. A stored quest that the designers have taken out is drawn anew.</summary>
     public void SetUpDailyQuest()
     {
-        var (day, today) = (currentActiveQuestsData, Today);
+        var (day, today) = (currentActiveQuestsData, Game.CloudSave.Swap.HasSwapped ? WithDeedsElsewhere(Today) : Today);
+        var known = allQuests.Select(quest => quest.taskInfo.TaskId).ToHashSet();
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
-        else if (activeQuests.Distinct().Count() < today.Count) SaveDrawn(Filled(today));
+        else if (!Game.Days.IsToday(day.taskDate) || !today.Select(stored => stored.id).All(known.Remove)) SaveDrawn(Filled(today));
         else SaveToPlayerPref(day with
         {
             taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
-            storedRunningEvents = Game.CloudSave.Swap.HasSwapped ? AdjustDailyTaskInCard(today.Select(WithClaimsElsewhere)) : [.. today],
+            storedRunningEvents = [.. today],
         });
     }
 
@@ -125,9 +130,26 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private string DeedOf(QuestID id) => PaidDeeds.Of(Game.PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
 
-    /// <summary>Two devices may each have claimed another quest of the day, and the record is only one's.</summary>
-    private StoredQuest WithClaimsElsewhere(StoredQuest stored) =>
-        stored.rewardCollected || !Game.PaidDeeds.IsDone(DeedOf(stored.id)) ? stored : stored with { rewardCollected = true };
+    /// <summary>
+    /// Two devices may each have drawn, met and claimed other quests of the day, and the record is only one's. What is met stays, and
+    /// beside it what is furthest.
+    /// </summary>
+    private List<StoredQuest> WithDeedsElsewhere(IReadOnlyList<StoredQuest> today)
+    {
+        var days = Store.Read<Dictionary<int, Dictionary<QuestID, int>>>(CountsKey) ?? [];
+        var counts = days.GetValueOrDefault(Game.Days.Today.DayNumber) ?? [];
+        var others = counts.Keys.Where(id => QuestOf(id) is not null && !Game.PaidDeeds.IsDone(DeedOf(id))).Select(id => new StoredQuest(id));
+        List<StoredQuest> all = [.. today.UnionBy(others, stored => stored.id).Select(stored => stored with
+        {
+            collectedAmount = Math.Max(stored.collectedAmount, counts.GetValueOrDefault(stored.id)),
+            rewardCollected = stored.rewardCollected || Game.PaidDeeds.IsDone(DeedOf(stored.id)),
+        })];
+        var furthest = all.OrderByDescending(PartOf).Take(QuestsADay).ToList();
+        return AdjustDailyTaskInCard(all.Where(stored => PartOf(stored) >= 1 || furthest.Contains(stored)));
+    }
+
+    private double PartOf(StoredQuest stored) => stored.rewardCollected ? 1
+        : QuestOf(stored.id) is { taskInfo: var info } ? (double)stored.collectedAmount / info.RequiredAmount : 0;
 
     private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
         [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Where(id => !Game.PaidDeeds.IsDone(DeedOf(id))).Except(used.Select(stored => stored.id))];
@@ -173,9 +195,13 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private static List<StoredQuest> AdjustDailyTaskInCard(IEnumerable<StoredQuest> quests) =>
         [.. quests.OrderBy(stored => stored.rewardCollected)];
 
-    private void SaveToPlayerPref(DailyQuestData day)
+    private void SaveToPlayerPref(DailyQuestData day) => Game.SPrefs.InOneWrite(() =>
     {
         Store.Write(DBKeys.dailyQuestData, day);
+        Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>>
+        {
+            [Game.Days.Today.DayNumber] = day.storedRunningEvents.DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount),
+        });
         Game.SPrefs.AfterWrite(Tell);
-    }
+    });
 }
