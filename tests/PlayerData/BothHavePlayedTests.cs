@@ -1,3 +1,4 @@
+using Dornapel.Game;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
@@ -35,6 +36,12 @@ public sealed class BothHavePlayedTests
             while (Quests(game).activeQuests[0].Claim() is not null) claims++;
             Assert.Equal((6, 3), (claims, Quests(game).activeQuests.Count));
         });
+
+    [Fact]
+    public void A_pass_for_a_month_outlasts_one_for_a_day_that_was_bought_later() => Check(
+        phone: game => Vip(game).OnVIPOfferPurcahsed(VipOfferType.Monthly),
+        tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
+        both: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
     [Theory]
     [InlineData(false)]
@@ -120,6 +127,8 @@ public sealed class BothHavePlayedTests
     private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
+
+    private static Vexo_VIPPassManager Vip(DrivenGame game) => game.App.Find<VipPassFeature>()!.Pass!;
 
     private static StarBagController Bag(DrivenGame game) => game.App.Find<StarBagFeature>()!.Bag!;
 

@@ -9,6 +9,9 @@ namespace Dornapel.Game.Economy;
 /// <summary>A pass that is bought for some days: it pays at once, and brings a chest on each of them.</summary>
 public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 {
+    /// <summary>By its kind, the day on which the running pass was bought. Two devices may each have bought one.</summary>
+    internal const string RunningKey = "VipPassesRunning";
+
     /// <summary>A pass was bought, has ended, or was looked at anew.</summary>
     public Signal onVIPOfferStateChanged { get; } = new(app.Game.Log);
 
@@ -22,15 +25,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         GetVIPOfferDataScriptable(VipData.Kinds.FirstOrDefault(kind => $"{kind}" == record.OfferType, VipOfferType.Monthly));
 
     /// <summary>The midnight at which the running pass ends; null when none runs.</summary>
-    public DateTime? offerPurchaseEndTime
-    {
-        get
-        {
-            if (Timers.Parse(record.VIPOfferPurchaseDay) is not { } bought) return null;
-            var days = VipOfferData.OfferLastDays;
-            return IsLessThanDaysAgo(bought, days) ? bought.Date.AddDays(days) : null;
-        }
-    }
+    public DateTime? offerPurchaseEndTime => EndOf(VipOfferData, record.VIPOfferPurchaseDay);
 
     public bool CanCollectTodayReward =>
         IsVIPOfferPurchased && !(Timers.Parse(record.lastDailyRewardCollectedDayTime) is { } last && IsLessThanDaysAgo(last, 1));
@@ -48,6 +43,9 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         record = stored ?? new();
         (record.OfferPurchasedIDs, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
             (record.OfferPurchasedIDs ?? [], record.VIPOfferPurchaseDay ?? "", record.lastDailyRewardCollectedDayTime ?? "");
+        foreach (var (kind, day) in Game.SPrefs.GetRecord<Dictionary<VipOfferType, string>>(RunningKey) ?? [])
+            if (EndOf(GetVIPOfferDataScriptable(kind), day) is { } end && !(end <= offerPurchaseEndTime))
+                (record.OfferType, record.VIPOfferPurchaseDay) = ($"{kind}", day);
         if (!IsVIPOfferPurchased) record.VIPOfferPurchaseDay = record.lastDailyRewardCollectedDayTime = "";
         record.OfferType = $"{VipOfferData.OfferType}";
         if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
@@ -63,6 +61,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
                 ($"{kind}", Timers.Text(Game.Days.Now), "");
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
+            Game.PaidDeeds.Name(PaidDeeds.Of(Game.PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
             Save();
         });
         if (bought is not null) onVIPOfferStateChanged.Raise();
@@ -89,12 +88,21 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     public void Reset()
     {
         Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
+        Game.SPrefs.DeleteKey(RunningKey);
         InitializeVIPOfferManager();
     }
+
+    private DateTime? EndOf(Vexo_VIPPassData pass, string boughtOn) =>
+        Timers.Parse(boughtOn) is { } bought && IsLessThanDaysAgo(bought, pass.OfferLastDays) ? bought.Date.AddDays(pass.OfferLastDays) : null;
 
     // A day that lies a little ahead stands: the save may come from a device whose day has begun earlier. One far ahead is nonsense.
     private bool IsLessThanDaysAgo(DateTime time, int days) =>
         (Game.Days.Now.Date - time.Date).Days is var ago && ago < days && -ago <= Timers.Longest.Days;
 
-    private void Save() => Game.SPrefs.SetRecord(DBKeys.VipOfferPlayerDataKey, record);
+    private void Save() => Game.SPrefs.InOneWrite(() =>
+    {
+        Game.SPrefs.SetRecord(DBKeys.VipOfferPlayerDataKey, record);
+        Game.SPrefs.SetRecord(RunningKey, IsVIPOfferPurchased
+            ? new Dictionary<VipOfferType, string> { [VipOfferData.OfferType] = record.VIPOfferPurchaseDay } : []);
+    });
 }

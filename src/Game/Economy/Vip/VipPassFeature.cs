@@ -15,8 +15,9 @@ public sealed class VipPassFeature : IFeature
     public void PlugInto(GameApp app)
     {
         var (ui, sockets, clock) = (app.Ui, app.Sockets, app.Game.Clocks.Real);
+        app.Game.CloudSave.UserData.Follow(Vexo_VIPPassManager.RunningKey, texts: [Vexo_VIPPassManager.RunningKey], way: JoinWay.Grows);
         if (app.Game.Figures.Read<VipData>() is not { } data) return;
-        app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey);
+        app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
         var (pass, firstOpenTime) = (Pass = new(app, data), clock.Now);
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
