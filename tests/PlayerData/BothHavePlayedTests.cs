@@ -43,6 +43,17 @@ public sealed class BothHavePlayedTests
         tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
         both: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
+    [Fact]
+    public void A_match_goes_on_though_the_tablet_has_opened_the_lake_later() => Check(
+        phone: game =>
+        {
+            var quest = Lake(game.Quit(TimeSpan.FromDays(2)));
+            Assert.True(quest.OnCheckForNewMatchMakingData());
+            quest.AddWins(5);
+        },
+        tablet: game => Assert.Equal(0, Lake(game.Quit(TimeSpan.FromDays(2.1))).Streak),
+        both: game => Assert.Equal(5, Lake(game).Streak));
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -125,6 +136,8 @@ public sealed class BothHavePlayedTests
     }
 
     private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
+
+    private static FrozenQuestEvent Lake(DrivenGame game) => game.Events.GetEvent<FrozenQuestEvent>()!;
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
 

@@ -14,6 +14,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 {
     private const int Seeds = 100_000;
 
+    /// <summary>How far the match is; 0 without one. Of two devices it outweighs a cycle that has merely opened later.</summary>
+    private const string MatchKey = "FrozenQuestMatch";
+
     public FrozenQuestData frozenQuestData { get; }
 
     public FrozenQuestEventTimeHandler frozenQuestEventTimeHandler { get; }
@@ -76,6 +79,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
+        Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey]);
         Game.Timers.Remember(DBKeys.FrozenQuestEvent);
         Game.Timers.UpdateTimer.Listen(key =>
         {
@@ -198,5 +202,10 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private void OnEventFinished() => SaveData(FrozenQuestPlayerPrefs! with { isEventFinished = true, eventFinishTime = Now });
 
-    private void SaveData(FrozenQuestPlayerPrefs record) => Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
+    private void SaveData(FrozenQuestPlayerPrefs record) => Game.SPrefs.InOneWrite(() =>
+    {
+        Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
+        var isOn = CanPlayEventWinAnimation || frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING;
+        Game.SPrefs.SetInt(MatchKey, isOn ? 1 + Streak : 0);
+    });
 }
