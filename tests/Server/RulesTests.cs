@@ -170,6 +170,14 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_cannot_be_guessed_by_who_takes_a_record_away_and_puts_it_back()
+    {
+        Fields guess = new(anns[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
+        eve.Commit(Write.Delete($"{Players}/1"), Write.Set($"{Players}/1", guess));
+        Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
+    }
+
+    [Fact]
     public void A_member_has_no_rights_of_a_leader_and_a_friend_cannot_speak_for_the_other()
     {
         Write[] overreach =

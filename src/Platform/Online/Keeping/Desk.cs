@@ -132,7 +132,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             var whole = inquiry.After(write.Path);
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), inquiry.Now);
-            if (keeper.Rules is { } rules) after = rules.Complete(whole, after, Caller);
+            // Also when the call has just taken it away, or it would say whether a guess at the hidden part is right.
+            if (keeper.Rules is { } rules) after = rules.Complete(whole ?? inquiry.Before(write.Path), after, Caller);
             if (after?.Size > LargestDocument)
             {
                 return Refuse($"{write.Path} is too large.");
