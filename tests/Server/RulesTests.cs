@@ -209,12 +209,15 @@ public sealed class RulesTests : IDisposable
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
 
         var life = Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" });
-        foreach (var text in (string[])["RequestingHeartType:5/5/", "RequestingHeartType:1/5/{1_3:7},", "RequestingHeartType:1/1/{1_2:7},"])
-            Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = text })));
+        // A moment that the game can't read, or writes otherwise, would spoil the request for all who help after him.
+        foreach (var text in (string[])["5/5/", "1/5/{1_3:7},", "1/1/{1_2:7},", "1/5/{1_2:},", "1/5/{1_2:07},", $"1/5/{{1_2:{new('9', 20)}}},"])
+            Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = $"RequestingHeartType:{text}" })));
         bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
+        // Nobody else could claim after him: a game names each claimer once.
+        Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,2" })));
 
         // She may clear his words, and not change them.
         Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" })));

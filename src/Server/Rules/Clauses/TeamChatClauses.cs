@@ -43,10 +43,12 @@ internal static class TeamChatClauses
 
     public static bool WasGift(Message one) => Kind(one.Old) == Gift;
 
-    /// <summary>"Coin/50/1,2": the amount, and who has claimed it.</summary>
+    /// <summary>
+    /// "Coin/50/1,2": the amount, and who has claimed it. A game names each once, so nobody could claim after one who stood there twice.
+    /// </summary>
     public static bool AddsOnlyOwnClaim(Message one) => Kind(one.New) == Gift
         && (Text(one.Old!).Split('/'), Text(one.New!).Split('/')) is ([_, var amount, var claimers], [_, var same, var now])
-        && same == amount && Ids(now).SequenceEqual(Ids(claimers).Append(one.Chat.Me));
+        && same == amount && !Ids(claimers).Contains(one.Chat.Me) && Ids(now).SequenceEqual(Ids(claimers).Append(one.Chat.Me));
 
     public static bool WasHelpForCaller(Message one) => one.Old == $"HelpType:{one.Chat.Me}";
 
