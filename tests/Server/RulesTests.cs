@@ -201,6 +201,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/2", new() { ["LastUpdateTime"] = Started + 3600 }),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", 2, "the last word", Started + 3600))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, Secret))),
             Write.Update($"{Friendships}/f", Friendship("3", "2", Line("1", 2, Secret))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("2", 2, new string('x', 2001)))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),

@@ -64,8 +64,13 @@ internal static class FriendClauses
 
     private static List<ChatLine> LinesBefore(Case it) => it.Once(chat => Friendship.In(chat.Before)?.GameFriendChatDatas ?? []);
 
+    /// <summary>Also one that was there and now stands there once more.</summary>
     private static List<ChatLine> NewLines(Case it) => it.Once(chat =>
-        (Friendship.In(chat.After)?.GameFriendChatDatas ?? []).Except(LinesBefore(chat)).ToList());
+    {
+        var before = LinesBefore(chat).CountBy(line => line).ToDictionary();
+        return (Friendship.In(chat.After)?.GameFriendChatDatas ?? []).CountBy(line => line)
+            .Where(line => line.Value > before.GetValueOrDefault(line.Key)).Select(line => line.Key).ToList();
+    });
 
     private static FriendList? ListBefore(Case it) => it.Before?.Has(FriendList.Field) == true ? FriendList.In(it.Before) : new();
 }
