@@ -137,6 +137,8 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
+            [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Update($"{Players}/1", new() { ["Request"] = 99 })],
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
             // Her own team, made into what no team may be, or moved over another.

@@ -40,10 +40,10 @@ public sealed class SocialDataTests : IDisposable
         var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
         var seen = bob.AllUsers.GetUserDetail(ann.PlayerId)!;
 
-        seen.Request++;
         ann.CurrentUser.User.Request++;
         ann.Game.SPrefs.SetInt(DBKeys.Level, 31);
-        village.Await(Task.WhenAll(bob.UserManager.UpdateUserToServer(seen), ann.UserManager.UpdatedUserIfRequire()));
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["Request"] = Fields.Increment(1) }));
+        village.Await(ann.UserManager.UpdatedUserIfRequire());
 
         Assert.Equal((31, 2), (seen.ReachLevel, seen.Request));
         Assert.Equal(["Ann", "Bob"], bob.AllUsers.GetGlobalUsersList().Select(user => user.DisplayName));

@@ -24,7 +24,7 @@ public sealed class RuleTable : IRules
             [
                 new("the owner's", IsMine),
                 new("a visit", ChangesOnlyVisitors, AddsOnlySelfToVisitors),
-                new("a life given", ChangesOnlyLivesReceived, CountsOneLife),
+                new("a life given", ChangesOnlyLivesReceived, CountsOneLife, GivesOneLife),
                 new("an admission to a team", ChangesOnlyTeam, StartsScoresAtZero, HadNoTeam, CallerLeadsNewTeam, HasAskedNewTeam),
                 new("a dismissal from a team", ChangesOnlyTeam, StartsScoresAtZero, HasNoTeam, CallerLedOldTeam),
             ],

@@ -18,6 +18,8 @@ internal static class PlayerClauses
 
     public static bool CountsOneLife(Case it) => it.After!.Long("Request") == it.Before!.Long("Request") + 1;
 
+    public static bool GivesOneLife(Case it) => GivesLifeTo(it, it.Id);
+
     public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.Count > 0 && it.Changed.All(key => it.Before?.Has(key) != true
         && Case.IsTime(key) && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.LongestName, key));
 

@@ -10,7 +10,7 @@ public sealed partial class UserManager(SocialData social)
 
     private LBUserDetail Me => social.CurrentUser.User;
 
-    /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit and a life received.</summary>
+    /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
     public async Task<bool> UpdateUserToServer(LBUserDetail user)
     {
         if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID)) return false;
