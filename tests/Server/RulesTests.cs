@@ -12,10 +12,11 @@ public sealed class RulesTests : IDisposable
 {
     private const string Secret = "secret";
     private const string Team = $"{Teams}/t";
-    private const string Chat = $"{ChatRoots}/t/Messages";
     private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
     private const string Asking = "RequestingHeartType:0/5/";
+
+    private static readonly string Chat = ChatOf("t");
 
     private readonly TestServer server = new(store: new MemoryStore());
     private readonly Visitor staff, ann, bob, eve;
@@ -33,8 +34,7 @@ public sealed class RulesTests : IDisposable
             [$"{Bindings}/1"] = new() { [Account.Local] = new[] { Secret } },
             [$"{Players}/1"] = record,
             [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },
-            [$"{ChatRoots}/t"] = new() { ["made"] = 1 },
-            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking, ["102"] = "RiveZuraType:Coin/50/1" },
+            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking, ["102"] = "RiveZuraType:Coin/50/1", ["103"] = "HelpType:2" },
             [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
             [$"{Friends}/1"] = FriendList(friends: FriendBob),
             [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
@@ -107,11 +107,11 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Lives}/1", new() { ["999999999999"] = "3:a gift that can't be seen" })],
             [Write.Merge($"{Lives}/99", new() { [Ago(0)] = "3:Eve" })],
             [Write.Merge($"{Friends}/99", FriendList(friends: """{"userID":"3"}"""))],
-            [Write.Merge($"{ChatRoots}/e/Messages/1", new() { [Ago(0)] = "PromoteType:Ann loves Eve" })],
+            [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "PromoteType:Ann loves Eve" })],
             [Write.Set($"{Players}/99", new() { ["DisplayName"] = "Ann" })],
             [Write.Merge($"{Chat}/3", new() { [Ago(0)] = "ChatType:let me in" })],
             [Write.Merge($"{Chat}/3", new(Enumerable.Range(0, 4).Select(n => KeyValuePair.Create(Ago(n), (object?)"RequestToJoinTeamType:Eve"))))],
-            [Write.Merge($"{ChatRoots}/none/Messages/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" })],
+            [Write.Merge($"{ChatOf("none")}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" })],
             [Write.Merge($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,3" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" })],
@@ -137,8 +137,24 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
+            // What nobody would ever find, or would always find first.
+            [Write.Set($"{Chat}/3", [])],
+            [Write.Merge($"{Chat}/3", new() { [$"0{Ago(0)}"] = "RequestToJoinTeamType:Eve" })],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(-3600)] = Line("3", 2, "the last word", Started + 3600) })],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("3", 2, new string('x', 2000), Started) })],
+            [Write.Update($"{Teams}/e", new() { ["LastUpdateTime"] = Started + 3600 })],
+            [Write.Set($"{Teams}/f", [])],
+            // In another's name, or at his cost.
+            [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
+            [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8) })],
             [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Update($"{Players}/1", new() { ["Request"] = 99 })],
+            [Write.Set($"{Friends}/2", new(FriendList()) { ["x"] = Padding })],
+            [Write.Set($"{Friends}/2", FriendList(requests: """{"sentFromUser":"1","sentToUser":"2"}"""))],
+            [Write.Set($"{Friendships}/g", [])],
+            [Write.Set($"{Inbox}/1", new(anns[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
+            .. new[] { $"{Teams}/e", $"{Stars}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
+                (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
             // Her own team, made into what no team may be, or moved over another.
@@ -194,6 +210,9 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
             Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
             Write.Update($"{Chat}/1", new() { ["101"] = "ChatType:I am a fool" }),
+            Write.Update($"{Chat}/1", new() { ["103"] = "ChatType:I am a fool" }),
+            Write.Merge($"{Chat}/1", new() { [Ago(0)] = Asking }),
+            Write.Merge($"{Chat}/1", new() { [Ago(0)] = "LeaveType:Ann" }),
             Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_2:7}},".Replace("0/", "1/") }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,3" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -222,8 +241,18 @@ public sealed class RulesTests : IDisposable
         // Nobody else could claim after him: a game names each claimer once.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,2" })));
 
-        // She may clear his words, and not change them.
-        Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" })));
+        // She may clear his words, and not change them. What he has done is set back only when he comes or goes.
+        eve.Set($"{Players}/3", []);
+        Write[] beyond =
+        [
+            Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(1)] = "ChatType:I am a fool" }),
+            Write.Update($"{Players}/2", new() { ["Request"] = 0 }),
+            Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
+        ];
+        Assert.All(beyond, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
+        Assert.Equal(CloudStatus.Refused, ann.Try(
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", new() { ["TeamID"] = "", ["Request"] = 99 })));
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
@@ -250,7 +279,7 @@ public sealed class RulesTests : IDisposable
         Fill(Globalvariables.PlacesInTeam - 1);
         Assert.Equal(CloudStatus.Done, Join());
 
-        Write Gifts(int first, int count) => Write.Merge($"{Lives}/1", new(
+        Write Gifts(int first, int count) => Write.Merge($"{Lives}/2", new(
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
         eve.Commit(Gifts(0, 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
@@ -271,14 +300,46 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void Who_joins_leaves_helps_or_puts_out_changes_nobody_elses_place()
+    {
+        // Dan's record still names the team that has put him out; Cat is in it.
+        staff.Commit(
+            Write.Set($"{Players}/3", new() { ["TeamID"] = "" }), Write.Set($"{Players}/dan", new() { ["TeamID"] = "t" }),
+            Write.Update(Team, new() { ["TeamType"] = "Public", ["TeamUserIDs"] = "1,2,cat", ["Member"] = 3 }));
+        Write Members(string ids) => Write.Update(Team, new() { ["TeamUserIDs"] = ids, ["Member"] = ids.Split(',').Length });
+        void Refuse(Visitor who, params Write[] writes) => Assert.Equal(CloudStatus.Refused, who.Try(writes));
+
+        Refuse(eve, Write.Update(Team, new() { ["TeamScore"] = 0 }));
+        Refuse(eve, Members("1,2,3"), Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Update(Team, new() { ["Member"] = 0 }));
+        Refuse(eve, Members("1,2,3"), Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }));
+        Refuse(ann, Members("1,2,cat,dan"));
+        Refuse(bob, Members("1,2"));
+        Refuse(bob, Members("1,cat"), Write.Update(Team, new() { ["TeamName"] = "Bob was here" }));
+        foreach (var coLeader in (string[])["", "2"])
+        {
+            ann.Commit(Write.Update(Team, new() { ["CoLeader"] = coLeader }));
+            Refuse(bob, Members("1,2,cat,dan"));
+            Refuse(bob, Members("1,cat,dan"), Write.Update(Team, new() { ["CoLeader"] = "" }));
+            // For every game a team without members is gone.
+            Refuse(bob, Write.Update(Team, new() { ["Member"] = 0 }));
+            Refuse(bob, Write.Update(Team, new() { ["CoLeader"] = "cat" }));
+        }
+        bob.Commit(Members("1,2"));
+    }
+
+    [Fact]
     public void A_team_is_asked_joined_helped_left_and_closed_and_who_is_put_out_hears_no_more()
     {
         eve.Set($"{Players}/3", new() { ["TeamID"] = "" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(5)] = "RequestToJoinTeamType:Eve wants to join the Team" }));
-        ann.Commit(
+        Write[] admission =
+        [
             Write.Update($"{Chat}/3", new() { [Ago(5)] = Fields.Delete, [Ago(4)] = "JoinedTeamType:Eve" }),
             Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
-            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }));
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }),
+        ];
+        Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { ["Request"] = 99 })]));
+        ann.Commit(admission);
         CloudStatus? ended = null;
         var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
         eve.Commit(
@@ -304,7 +365,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
         eve.Commit(Write.Update(Team, new() { ["Member"] = 2 }));
         ann.Commit(Write.Update(Team, new() { ["TeamUserIDs"] = "2", ["Member"] = 1, ["Leader"] = "2" }));
-        bob.Commit(Write.Delete($"{Chat}/1"), Write.Delete($"{Chat}/3"), Write.Delete(Team), Write.Delete($"{ChatRoots}/other"));
+        bob.Commit(Write.Delete($"{Chat}/1"), Write.Delete($"{Chat}/3"), Write.Delete(Team));
     }
 
     [Fact]
@@ -332,8 +393,11 @@ public sealed class RulesTests : IDisposable
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // One request is good for one chat.
+        // One request is good for one chat, and for none that is there.
         Assert.Equal(CloudStatus.Refused, ann.Await(ann.Cloud.Set($"{Friendships}/h", Friendship("3", "1"))));
+        Assert.Equal(CloudStatus.Refused, ann.Try(
+            Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"f"}""")),
+            Write.Set($"{Friendships}/f", Friendship("3", "1"))));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
             Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
@@ -343,6 +407,7 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
 
         staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago", 100) }));
+        Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "I am a fool", 100) })));
         eve.Commit(GiveLife(0), Write.Update(
             $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
         eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));

@@ -133,10 +133,16 @@ public sealed class ChatRulesTests : IDisposable
             Write.Update(DocumentPaths.GetLBUserData(member.PlayerId!), new() { ["TeamID"] = "" }),
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{second.PlayerId}" }),
         ];
-        Write Delete(object key) => Write.Update(said, new() { [$"{key}"] = Fields.Delete });
+        Write Change(object key, object text) => Write.Merge(said, new() { [$"{key}"] = text });
 
-        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([Delete(500)])));
-        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([.. removal, Delete(words)])));
+        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([Change(500, Fields.Delete)])));
+        Write[] beyond =
+        [
+            Change(words, Fields.Delete), Change(words, "LeaveType:"), Change(500, "ChatType:I am a fool"),
+            Change(second.Now, "ChatType:I am a fool"),
+        ];
+        foreach (var write in beyond)
+            Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([.. removal, write])));
         Assert.Equal(TeamResult.Done, village.Await(second.TeamMembership.Dismiss(member.PlayerId!)));
 
         Assert.Equal((true, false), (village.Cloud.Staff.Read(said)!.Has($"{words}"), village.Cloud.Staff.Read(said)!.Has("500")));

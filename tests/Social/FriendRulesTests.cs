@@ -121,13 +121,15 @@ public sealed class FriendRulesTests : IDisposable
         }
 
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
-        Assert.Equal(all[^200..], Global(reader).GetGlobalChatMessagesData);
-        Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
-        Assert.False(village.Await(reader.Change(async change =>
+        Task<bool> Change(GlobalChatData said, object text) => reader.Change(async change =>
         {
             await change.Find(chat);
-            change.Update(DocumentPaths.GetGlobalChatUserDoc(all[^200].chatUserID), new() { [$"{all[^200].chatTime}"] = Fields.Delete });
-        })));
+            change.Update(DocumentPaths.GetGlobalChatUserDoc(said.chatUserID), new() { [$"{said.chatTime}"] = text });
+        });
+        Assert.False(village.Await(Change(all[0], "I am a fool")));
+        Assert.Equal(all[^200..], Global(reader).GetGlobalChatMessagesData);
+        Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
+        Assert.False(village.Await(Change(all[^200], Fields.Delete)));
     }
 
     [Fact]

@@ -7,8 +7,7 @@ public static class Collections
     public const string Bindings = "UniqueIDPlatformRoot";
     public const string Players = $"{Social}/LBData";
     public const string Teams = $"{Social}/LBTeam";
-    public const string ChatRoots = $"{Social}/LBChat";
-    public const string TeamChat = $"{ChatRoots}/*/Messages";
+    public const string TeamChat = $"{Social}/LBChat/*/Messages";
     public const string Lives = $"{Social}/LBLivesData";
     public const string Inbox = $"{Social}/Inbox";
     public const string StarGroups = $"{Social}/LBStartTournament/*/Users";

@@ -2,6 +2,7 @@ namespace Dornapel.Server;
 
 /// <summary>One row of the <see cref="RuleTable"/>. A clause is a function with a name, which says what it asks.</summary>
 /// <param name="Kilobytes">No write makes a document larger.</param>
+/// <param name="Read">Whoever may not read a document may not write it either.</param>
 public sealed record Rule(string Collection, int Kilobytes, Func<Case, bool> Read)
 {
     /// <summary>Nor does it give a document more fields.</summary>

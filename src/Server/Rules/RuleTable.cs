@@ -25,7 +25,7 @@ public sealed class RuleTable : IRules
                 new("the owner's", IsMine),
                 new("a visit", ChangesOnlyVisitors, AddsOnlySelfToVisitors),
                 new("a life given", ChangesOnlyLivesReceived, CountsOneLife, GivesOneLife),
-                new("an admission to a team", ChangesOnlyTeam, StartsScoresAtZero, HadNoTeam, CallerLeadsNewTeam, HasAskedNewTeam),
+                new("an admission to a team", ChangesOnlyTeam, StartsScoresAtZero, HadNoTeam, CallerLeadsNewTeam),
                 new("a dismissal from a team", ChangesOnlyTeam, StartsScoresAtZero, HasNoTeam, CallerLedOldTeam),
             ],
         },
@@ -33,35 +33,32 @@ public sealed class RuleTable : IRules
         {
             Always =
             [
-                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, IsStampedNow,
+                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, CountsMembersRight, IsStampedNow,
                 HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsNamedByWhoJoins,
             ],
             Writes =
             [
                 new("a founding", IsNew, HasOnlyCaller, HasNoCoLeader),
-                new("the leader's", IsKept, WasLedByCaller, TakesInOnlyWhoAsked),
-                new("the co-leader's dismissal", IsKept, WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, KeepsItsLeader,
-                    KeepsCoLeaderUnlessHeLeaves),
-                new("a joining", ChangesOnlyCounters, CountsMembersRight, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
-                new("a leaving", ChangesOnlyCounters, CountsMembersRight, OnlyCallerLeaves, NobodyJoins),
-                new("a member's help or score", ChangesOnlyCounters, CountsMembersRight, NobodyJoins, NobodyLeaves, HadCaller),
-                new("a correction of the number of members", ChangesOnlyNumberOfMembers, CountsMembersRight),
-                new("the leader's end of it", IsTakenAway, WasLedByCaller),
+                new("the leader's", WasLedByCaller, TakesInOnlyWhoAsked),
+                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, KeepsCoLeaderUnlessHeLeaves),
+                new("a joining", ChangesOnlyCounters, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
+                new("a leaving", ChangesOnlyCounters, OnlyCallerLeaves, NobodyJoins),
+                new("a member's help or score", ChangesOnlyCounters, NobodyJoins, NobodyLeaves, HadCaller),
+                new("a correction of the number of members", ChangesOnlyNumberOfMembers),
                 new("the end of an empty one", IsTakenAway, HadNobodyElse),
             ],
         },
-        new(ChatRoots, 0, Read: IsOneDocument) { Writes = [new("tidying up", IsTakenAway, WasEmpty)] },
         new(TeamChat, 64, Read: IsOfMyTeamOrMine)
         {
             Glimpse = new HelpsForCaller(),
-            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasNewMessagesFromNow, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
                 new("a member's own", IsMyWord, IsTakenBackOrOfMember, IsNoGiftOrHasPass),
                 new("a request to join", IsMyWord, AsksToJoin, IsForTeamThatIsThere, IsAmongFewRequests),
-                new("a help", IsInMyTeam, WasRequestForLives, AddsOnlyOwnHelp, GivesSenderLife),
-                new("a claim", IsInMyTeam, WasGift, AddsOnlyOwnClaim),
-                new("a life taken", IsInMyTeam, IsCleared, WasHelpForCaller),
+                new("a help", WasRequestForLives, AddsOnlyOwnHelp, GivesSenderLife),
+                new("a claim", WasGift, AddsOnlyOwnClaim),
+                new("a life taken", IsCleared, WasHelpForCaller),
                 new("cleared by the leader", IsOfTeamLedByCaller, IsCleared),
                 new("a leader's notice", IsOfTeamLedByCaller, IsFresh, IsOfMember, IsNoticeAboutMember),
                 new("a notice of a dismissal", IsOfWhoIsPutOut, IsFresh, IsNoticeOfLeaving),
@@ -74,7 +71,7 @@ public sealed class RuleTable : IRules
             Writes =
             [
                 new("the owner's", IsMine),
-                new("a gift", IsForPlayer, IsKept, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller),
+                new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller),
             ],
         },
         new(Friends, 64, Read: IsOneForPlayer)
@@ -83,7 +80,7 @@ public sealed class RuleTable : IRules
             Writes =
             [
                 new("the owner's", IsMine),
-                new("the caller's entry", IsForPlayerOrWasThere, IsKept, ChangesOnlyList, IsReadable, KeepsWhatConcernsOthers,
+                new("the caller's entry", IsForPlayerOrWasThere, ChangesOnlyList, IsReadable, KeepsWhatConcernsOthers,
                     HasFewEntriesOfCaller, AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
             ],
         },
@@ -93,14 +90,14 @@ public sealed class RuleTable : IRules
             Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
             [
-                new("a beginning", IsNew, IsOfCaller, IsWantedByOther, IsTheOneWithOther),
+                new("a beginning", IsNew, IsOfCaller, IsTheOneWithOther),
                 new("a message", WasOfCaller, KeepsTheTwo),
                 new("an end", IsTakenAway, WasOfCallerOrNotThere),
             ],
         },
         new(GlobalChat, 16, Read: Anybody)
         {
-            Always = [SaysSomethingOrKeepsAll, HasMessagesByTheirSecond, HasNewMessagesFromNow, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
                 new("the sender's own", IsMyWord, IsTakenBackOrInOwnName),
@@ -120,7 +117,7 @@ public sealed class RuleTable : IRules
             Veil = new PrivateFields(),
             Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
         },
-        new(Jackpot, 1, Read: IsJackpot) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
+        new(Jackpot, 1, Read: Anybody) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
         new(Bundles, 0, Read: Anybody),
     ];
 

@@ -9,8 +9,6 @@ internal static class ChatClauses
     public static bool SaysSomethingOrKeepsAll(Case it) =>
         it.Changed.Count > 0 || it.After is null || (it.Before is not null && it.Old.Keys.SequenceEqual(it.New.Keys));
 
-    public static bool HasMessagesByTheirSecond(Case it) => it.Changed.Where(it.New.ContainsKey).All(Case.IsTime);
-
     public static bool HasShortMessages(Case it) => it.Changed.Where(it.New.ContainsKey).All(key =>
         it.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.Longest);
 

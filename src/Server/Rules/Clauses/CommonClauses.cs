@@ -6,19 +6,13 @@ internal static class CommonClauses
 
     public static bool Anybody(Case it) => true;
 
-    public static bool IsOneDocument(Case it) => it.Id is not null;
-
     public static bool IsOneForPlayer(Case it) => it.Id is not null && it.Me is not null;
 
     public static bool IsMine(Case it) => it.Id is not null && it.Id == it.Me;
 
     public static bool IsNew(Case it) => it.Before is null;
 
-    public static bool IsKept(Case it) => it.After is not null;
-
     public static bool IsTakenAway(Case it) => it.After is null;
-
-    public static bool WasEmpty(Case it) => it.Before?.Keys.Any() != true;
 
     public static bool HasShortNames(Case it) =>
         it.IsShort(Case.LongestName, "DisplayName", "Country", "TeamName") && it.IsShort(LongestSlogan, "UserBio", "TeamDESC");

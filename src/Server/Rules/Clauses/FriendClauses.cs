@@ -50,17 +50,14 @@ internal static class FriendClauses
         _ => false,
     };
 
-    /// <summary>The other of the two has asked the caller, or has him as his friend in this very friendship.</summary>
-    public static bool IsWantedByOther(Case it) => ListOfOther(it, it.Inquiry.Before) is var (other, his)
-        && (his.HasRequest(other, it.Me) || his.Friends.Contains(new(it.Me!, it.Id!)));
-
-    /// <summary>The request is used up, or it would be good for any number of chats.</summary>
-    public static bool IsTheOneWithOther(Case it) => ListOfOther(it, it.Inquiry.After) is var (other, his)
-        && !his.HasRequest(other, it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
-
-    private static (string Other, FriendList His)? ListOfOther(Case it, Func<string, Document?> at) =>
+    /// <summary>
+    /// The other's list names the caller and this chat, as it does only when he has asked. His request is used up, or it would be good
+    /// for any number of chats.
+    /// </summary>
+    public static bool IsTheOneWithOther(Case it) =>
         Friendship.In(it.After)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
-        && FriendList.In(at($"{Collections.Friends}/{other}")) is { } his ? (other, his) : null;
+        && FriendList.In(it.Inquiry.After($"{Collections.Friends}/{other}")) is { } his
+        && !his.HasRequest(other, it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
 
     private static List<ChatLine> LinesBefore(Case it) => it.Once(chat => Friendship.In(chat.Before)?.GameFriendChatDatas ?? []);
 

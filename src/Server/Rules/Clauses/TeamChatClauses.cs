@@ -15,11 +15,7 @@ internal static class TeamChatClauses
     private const int CrowdedCount = 100;
     private const int CrowdedBytes = 32 << 10;
 
-    public static bool IsOfMyTeam(Case it) => Members(TeamOf(it)).Contains(it.Me);
-
-    public static bool IsOfMyTeamOrMine(Case it) => IsOfMyTeam(it) || CommonClauses.IsMine(it);
-
-    public static bool IsInMyTeam(Message one) => IsOfMyTeam(one.Chat);
+    public static bool IsOfMyTeamOrMine(Case it) => Members(TeamOf(it)).Contains(it.Me) || CommonClauses.IsMine(it);
 
     public static bool IsOfMember(Message one) => one.Chat.Once(IsMembers);
 

@@ -23,6 +23,10 @@ internal static class TeamClauses
 
     public static bool CountsInNumbers(Case it) => it.AreNumbers(Counters[1..]);
 
+    /// <summary>For a game, a team that counts no members is gone.</summary>
+    public static bool CountsMembersRight(Case it) =>
+        it.After is null || !it.Changed.Contains("Member") || it.After.Long("Member") == Members(it.After).Length;
+
     public static bool HasMemberAsLeader(Case it) => it.After is null || IsHeldByMember(it, "Leader");
 
     public static bool HasMemberOrNobodyAsCoLeader(Case it) =>
@@ -46,16 +50,11 @@ internal static class TeamClauses
 
     public static bool ChangesOnlyCountersAndCoLeader(Case it) => it.ChangesOnly([.. Counters, "CoLeader"]);
 
-    public static bool KeepsItsLeader(Case it) => !Leaving(it).Contains(it.Before!.Text("Leader"));
-
     /// <summary>A co-leader gives up his post when he goes himself.</summary>
     public static bool KeepsCoLeaderUnlessHeLeaves(Case it) =>
         !it.Changed.Contains("CoLeader") || (Leaving(it).Contains(it.Me) && it.After!.Text("CoLeader") == "");
 
     public static bool ChangesOnlyCounters(Case it) => it.ChangesOnly(Counters);
-
-    public static bool CountsMembersRight(Case it) =>
-        !it.Changed.Contains("Member") || it.After!.Long("Member") == Members(it.After).Length;
 
     public static bool WasOpenToAll(Case it) => it.Before!.Text("TeamType") != "Private";
 
@@ -90,8 +89,6 @@ internal static class TeamClauses
     public static bool CallerLeadsNewTeam(Case it) => Leads(it.Me, Team(it.After!.Text("TeamID"), it.Inquiry.Before));
 
     public static bool CallerLedOldTeam(Case it) => Leads(it.Me, Team(it.Before!.Text("TeamID"), it.Inquiry.Before));
-
-    public static bool HasAskedNewTeam(Case it) => TeamChatClauses.HasAskedToJoin(it, it.After!.Text("TeamID"), it.Id!);
 
     // What others ask about teams.
 
