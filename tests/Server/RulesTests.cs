@@ -223,6 +223,11 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", 2, "the last word", Started + 3600))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, Secret))),
+            Write.Update($"{Friendships}/f", new(Friendship("1", "2", Line("1", 2, Secret))) { ["x"] = Padding }),
+            Write.Update($"{Friendships}/f", new()
+            {
+                ["UserGameFriendShipData"] = $$"""{"friendshipUniqueID":"{{Padding}}","friendIds":["1","2"]}""",
+            }),
             Write.Update($"{Friendships}/f", Friendship("3", "2", Line("1", 2, Secret))),
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("2", 2, new string('x', 2001)))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),

@@ -89,6 +89,11 @@ public sealed class FriendRulesTests : IDisposable
 
         Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
+
+        // Whatever a friend has filled it with.
+        GameFriendshipData padded = new() { friendshipUniqueID = new('x', 250_000) };
+        padded.Append(lengthy);
+        Assert.Single(padded.gameFriendChatDatas);
     }
 
     [Fact]

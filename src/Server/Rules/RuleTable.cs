@@ -76,18 +76,20 @@ public sealed class RuleTable : IRules
         },
         new(Friends, 64, Read: IsOneForPlayer)
         {
+            Fields = 1,
             Veil = new OwnFriendEntries(),
             Writes =
             [
                 new("the owner's", IsMine),
-                new("the caller's entry", IsForPlayerOrWasThere, ChangesOnlyList, IsReadable, KeepsWhatConcernsOthers,
-                    HasFewEntriesOfCaller, AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
+                new("the caller's entry", IsForPlayerOrWasThere, IsReadable, KeepsWhatConcernsOthers, HasFewEntriesOfCaller,
+                    AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
             ],
         },
         new(Friendships, 256, Read: IsOneForPlayer)
         {
+            Fields = 1,
             Veil = new OnlyTheTwo(),
-            Always = [AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
+            Always = [IsFilledByLinesAlone, AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
             [
                 new("a beginning", IsNew, IsOfCaller, IsTheOneWithOther),

@@ -1,3 +1,5 @@
+using Dornapel.Platform.Storage;
+
 namespace Dornapel.Server;
 
 /// <summary>Lists of friends, and the private chats that two of them have.</summary>
@@ -6,8 +8,6 @@ internal static class FriendClauses
     private const int LongestEntries = 6 * Case.LongestName;
 
     public static bool IsForPlayerOrWasThere(Case it) => CommonClauses.IsForPlayer(it) || it.Before is not null;
-
-    public static bool ChangesOnlyList(Case it) => it.Changed.All(key => key == FriendList.Field);
 
     public static bool IsReadable(Case it) => FriendList.In(it.After) is not null && ListBefore(it) is not null;
 
@@ -32,6 +32,10 @@ internal static class FriendClauses
 
     public static bool KeepsTheTwo(Case it) =>
         Friendship.In(it.After)?.FriendIds.SequenceEqual(Friendship.In(it.Before)!.FriendIds) == true;
+
+    /// <summary>A game takes the oldest lines away to make room, and could not if anything else filled the chat.</summary>
+    public static bool IsFilledByLinesAlone(Case it) => Friendship.In(it.After) is not { } after
+        || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < LongestEntries;
 
     public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.Longest);
 

@@ -66,7 +66,7 @@ public sealed class GameFriendshipData
         var time = Math.Max(message.chatTime, gameFriendChatDatas.Select(said => said.chatTime + 1).DefaultIfEmpty().Max());
         gameFriendChatDatas.Add(message with { chatTime = time });
         OnSetLastSeenMessage(message.chatUserID, time);
-        while (Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MostBytes)
+        while (gameFriendChatDatas.Count > 1 && Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MostBytes)
             foreach (var old in gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList()) DeleteFriendChatData(old);
     }
 
