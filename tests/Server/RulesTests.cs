@@ -14,6 +14,7 @@ public sealed class RulesTests : IDisposable
     private const string Team = $"{Teams}/t";
     private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
+    private const string AskingDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
     private const string Asking = "RequestingHeartType:0/5/";
 
     private static readonly string Chat = ChatOf("t");
@@ -34,11 +35,17 @@ public sealed class RulesTests : IDisposable
             [$"{Bindings}/1"] = new() { [Account.Local] = new[] { Secret } },
             [$"{Players}/1"] = record,
             [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },
-            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking, ["102"] = "RiveZuraType:Coin/50/1", ["103"] = "HelpType:2" },
+            [$"{Chat}/1"] = new()
+            {
+                ["100"] = $"ChatType:{Secret}",
+                ["101"] = Asking,
+                ["102"] = "RiveZuraType:Coin/50/1",
+                ["103"] = "HelpType:2",
+            },
             [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
-            [$"{Friends}/1"] = FriendList(friends: FriendBob),
+            [$"{Friends}/1"] = FriendList(AskingDan, FriendBob),
             [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
-            [$"{GlobalChat}/1"] = new() { [Ago(9)] = Line("1", 2, "hello", Started - 9), [Ago(8)] = Line("1", 3, "0/5/", Started - 8) },
+            [$"{GlobalChat}/1"] = new() { [Ago(9)] = Line("1", 2, "salt/sugar", Started - 9), [Ago(8)] = Line("1", 3, "0/5/", Started - 8) },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
             [$"{Stars}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
@@ -105,6 +112,8 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
             [Write.Merge($"{Lives}/1", new() { ["999999999999"] = "3:a gift that can't be seen" })],
+            [Write.Merge($"{Lives}/1", new() { [$"0{Ago(0)}"] = "3:Eve" })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = $"3:{Padding}" })],
             [Write.Merge($"{Lives}/99", new() { [Ago(0)] = "3:Eve" })],
             [Write.Merge($"{Friends}/99", FriendList(friends: """{"userID":"3"}"""))],
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "PromoteType:Ann loves Eve" })],
@@ -134,6 +143,10 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{GlobalChat}/3", [])],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
                 Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "A life for my good name", Started - 9) })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
+                Write.Merge($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 2, "1/5/{1_3:7},", Started - 8) })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
+                Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "1/sugar/{1_3:7},", Started - 9) })],
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
@@ -144,6 +157,8 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("3", 2, new string('x', 2000), Started) })],
             [Write.Update($"{Teams}/e", new() { ["LastUpdateTime"] = Started + 3600 })],
             [Write.Set($"{Teams}/f", [])],
+            [Write.Update(Team, new() { ["LastUpdateTime"] = Started })],
+            [Write.Set($"{GlobalChat}/1", new(anns[$"{GlobalChat}/1"].Reverse()))],
             // In another's name, or at his cost.
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
             [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8) })],
@@ -152,6 +167,8 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friends}/2", new(FriendList()) { ["x"] = Padding })],
             [Write.Set($"{Friends}/2", FriendList(requests: """{"sentFromUser":"1","sentToUser":"2"}"""))],
             [Write.Set($"{Friendships}/g", [])],
+            [Write.Set($"{Friends}/3", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}""")),
+                Write.Set($"{Friendships}/g", Friendship("3", "1"))],
             [Write.Set($"{Inbox}/1", new(anns[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
             .. new[] { $"{Teams}/e", $"{Stars}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
@@ -176,7 +193,7 @@ public sealed class RulesTests : IDisposable
         [
             all.WhereEqual("EmailId", Secret), all.WhereContains("ReachLevel", "x"), all.WhereContains("DisplayName", "x"),
             all.OrderBy("ReachLevel"), latest, latest.OrderBy("ReachLevel"), all.WhereGreater("ReachLevel", 1),
-            all.WhereEqual("Country", "Peru"),
+            all.WhereEqual("Country", "Peru"), new Query(Chat).WhereEqual("x", 1),
             all.WhereGreater("ReachLevel", 1).OrderByDescending("Country").OrderByDescending("ReachLevel"),
         ];
         Assert.All(costly, query => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(query)).Status));
@@ -213,8 +230,10 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Chat}/1", new() { ["103"] = "ChatType:I am a fool" }),
             Write.Merge($"{Chat}/1", new() { [Ago(0)] = Asking }),
             Write.Merge($"{Chat}/1", new() { [Ago(0)] = "LeaveType:Ann" }),
+            Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }),
             Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_2:7}},".Replace("0/", "1/") }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,3" }),
+            Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/1/1,2" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = new string('x', 2001) }),
             Write.Merge($"{Chat}/2", new() { [Ago(3600)] = "ChatType:I said it first" }),
@@ -237,8 +256,12 @@ public sealed class RulesTests : IDisposable
 
         var life = Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" });
         // A moment that the game can't read, or writes otherwise, would spoil the request for all who help after him.
-        foreach (var text in (string[])["5/5/", "1/5/{1_3:7},", "1/1/{1_2:7},", "1/5/{1_2:},", "1/5/{1_2:07},", $"1/5/{{1_2:{new('9', 20)}}},"])
+        string[] texts =
+            ["5/5/", "1/5/{1_3:7},", "1/1/{1_2:7},", "1/5/{1_2:},", "1/5/{1_2:07},", "1/5/{1_2:7;;", $"1/5/{{1_2:{new('9', 20)}}},"];
+        foreach (var text in texts)
             Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = $"RequestingHeartType:{text}" })));
+        Assert.Equal(CloudStatus.Refused, bob.Try(
+            life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, "I am a fool")))));
         bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -256,8 +279,10 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
         ];
         Assert.All(beyond, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
-        Assert.Equal(CloudStatus.Refused, ann.Try(
-            Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", new() { ["TeamID"] = "", ["Request"] = 99 })));
+        // What fills a record that is not his own leaves its owner no room.
+        foreach (var farewell in (Fields[])[new() { ["TeamID"] = "", ["Request"] = 99 }, new() { ["TeamID"] = new[] { Padding } }])
+            Assert.Equal(CloudStatus.Refused, ann.Try(
+                Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", farewell)));
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
@@ -315,7 +340,6 @@ public sealed class RulesTests : IDisposable
         void Refuse(Visitor who, params Write[] writes) => Assert.Equal(CloudStatus.Refused, who.Try(writes));
 
         Refuse(eve, Write.Update(Team, new() { ["TeamScore"] = 0 }));
-        Refuse(eve, Members("1,2,3"), Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Update(Team, new() { ["Member"] = 0 }));
         Refuse(eve, Members("1,2,3"), Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }));
         Refuse(ann, Members("1,2,cat,dan"));
         Refuse(bob, Members("1,2"));
@@ -328,6 +352,7 @@ public sealed class RulesTests : IDisposable
             // For every game a team without members is gone.
             Refuse(bob, Write.Update(Team, new() { ["Member"] = 0 }));
             Refuse(bob, Write.Update(Team, new() { ["CoLeader"] = "cat" }));
+            Refuse(bob, Members("1,cat"), Write.Update(Team, new() { ["CoLeader"] = new[] { Padding } }));
         }
         bob.Commit(Members("1,2"));
     }
@@ -395,19 +420,23 @@ public sealed class RulesTests : IDisposable
     {
         eve.Set($"{Players}/3", []);
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3" }));
+        Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3,3" })));
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
-        Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // One request is good for one chat, and for none that is there.
-        Assert.Equal(CloudStatus.Refused, ann.Await(ann.Cloud.Set($"{Friendships}/h", Friendship("3", "1"))));
-        Assert.Equal(CloudStatus.Refused, ann.Try(
-            Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"f"}""")),
-            Write.Set($"{Friendships}/f", Friendship("3", "1"))));
+        Assert.Equal(
+            FriendList($"{AskingDan},{request}", FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        // One request is good for one chat, and for none that is there. Nor may its id fill her list.
+        foreach (var (chat, left) in new[] { ("f", ""), ("h", request), (new string('h', 600), "") })
+            Assert.Equal(CloudStatus.Refused, ann.Try(
+                Write.Merge($"{Friends}/3", FriendList(left, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}""")),
+                Write.Set($"{Friendships}/{chat[..1]}", Friendship("3", "1"))));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
             Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
         Write GiveLife(int ago) => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = "3:Eve" });
-        eve.Commit(GiveLife(2), Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/1/{1_3:7},"), Line("3", 5, "1"))));
+        var help = Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/1/{1_3:7},"), Line("3", 5, "1")));
+        Assert.Equal(CloudStatus.Refused, eve.Try(help));
+        eve.Commit(GiveLife(2), help);
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
         Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
 

@@ -52,6 +52,7 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
     public static string[] Ids(Document? document, string key) =>
         document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
 
-    /// <summary>Only what a game reads as a second: anything else it would never show, and so never clear away.</summary>
-    public static bool IsTime(string key) => key.Length is > 0 and <= 11 && key[0] != '0' && key.All(char.IsAsciiDigit);
+    /// <summary>Later than all for what a game reads as no second: it would never show it, and so never clear it away.</summary>
+    public static long SecondOf(string key) =>
+        key.Length is > 0 and <= 11 && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
 }

@@ -13,8 +13,7 @@ public sealed class Message(Case chat, string key)
 
     public string Key => key;
 
-    /// <summary>A name that is no second is later than all.</summary>
-    public long Second => Case.IsTime(key) ? long.Parse(key) : long.MaxValue;
+    public long Second => Case.SecondOf(key);
 
     public string? Old => TextIn(chat.Old);
 

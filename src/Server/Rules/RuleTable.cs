@@ -25,8 +25,7 @@ public sealed class RuleTable : IRules
                 new("the owner's", IsMine),
                 new("a visit", ChangesOnlyVisitors, AddsOnlySelfToVisitors),
                 new("a life given", ChangesOnlyLivesReceived, CountsOneLife, GivesOneLife),
-                new("an admission to a team", ChangesOnlyTeam, StartsScoresAtZero, HadNoTeam, CallerLeadsNewTeam),
-                new("a dismissal from a team", ChangesOnlyTeam, StartsScoresAtZero, HasNoTeam, CallerLedOldTeam),
+                new("an admission to a team or a dismissal", ChangesTeam, StartsScoresAtZero),
             ],
         },
         new(Teams, 4, Read: Anybody)
@@ -40,7 +39,7 @@ public sealed class RuleTable : IRules
             [
                 new("a founding", IsNew, HasOnlyCaller, HasNoCoLeader),
                 new("the leader's", WasLedByCaller, TakesInOnlyWhoAsked),
-                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, KeepsCoLeaderUnlessHeLeaves),
+                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, GivesNobodyHisPost),
                 new("a joining", ChangesOnlyCounters, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
                 new("a leaving", ChangesOnlyCounters, OnlyCallerLeaves, NobodyJoins),
                 new("a member's help or score", ChangesOnlyCounters, NobodyJoins, NobodyLeaves, HadCaller),

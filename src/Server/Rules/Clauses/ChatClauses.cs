@@ -13,7 +13,7 @@ internal static class ChatClauses
         it.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.Longest);
 
     public static bool HasNewMessagesFromNow(Case it) =>
-        it.Changed.Where(key => it.New.ContainsKey(key) && !it.Old.ContainsKey(key)).All(key => it.IsAboutNow(new Message(it, key).Second));
+        it.Changed.Where(key => !it.Old.ContainsKey(key)).All(key => it.IsAboutNow(Case.SecondOf(key)));
 
     /// <summary>Who rewrites another's request for lives, because he helps, gives him one in the same write.</summary>
     public static bool GivesSenderLife(Message one) => one.Chat.Once(sender => PlayerClauses.GivesLifeTo(sender, sender.Id));

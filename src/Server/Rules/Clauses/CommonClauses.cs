@@ -2,8 +2,6 @@ namespace Dornapel.Server;
 
 internal static class CommonClauses
 {
-    private const int LongestSlogan = 500;
-
     public static bool Anybody(Case it) => true;
 
     public static bool IsOneForPlayer(Case it) => it.Id is not null && it.Me is not null;
@@ -14,8 +12,7 @@ internal static class CommonClauses
 
     public static bool IsTakenAway(Case it) => it.After is null;
 
-    public static bool HasShortNames(Case it) =>
-        it.IsShort(Case.LongestName, "DisplayName", "Country", "TeamName") && it.IsShort(LongestSlogan, "UserBio", "TeamDESC");
+    public static bool HasShortNames(Case it) => it.IsShort(Case.LongestName, "DisplayName", "Country", "TeamName");
 
     public static bool IsStampedNow(Case it) =>
         it.After is null || !it.Changed.Contains(Case.Stamp) || it.IsAboutNow(it.After.Long(Case.Stamp));

@@ -19,10 +19,10 @@ internal static class FriendClauses
         && mine is { Friends.Count: <= 1, Requests.Count: <= 2 } && mine.ToString().Length < LongestEntries;
 
     public static bool AddsOnlyRequestsOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me).Requests.Except(ListBefore(it)!.Requests)
-        .All(request => request.SentFromUser == it.Me && request.SentToUser == it.Id);
+        .All(request => request.SentToUser == it.Id);
 
     public static bool BecomesFriendOnlyWhenAsked(Case it) =>
-        !FriendList.In(it.After)!.About(it.Me).Friends.Except(ListBefore(it)!.Friends).Any() || ListBefore(it)!.HasRequest(it.Id, it.Me);
+        !FriendList.In(it.After)!.About(it.Me).Friends.Except(ListBefore(it)!.Friends).Any() || ListBefore(it)!.HasAsked(it.Me);
 
     public static bool WasOfCaller(Case it) => Friendship.In(it.Before)?.Joins(it.Me) == true;
 
@@ -61,7 +61,7 @@ internal static class FriendClauses
     public static bool IsTheOneWithOther(Case it) =>
         Friendship.In(it.After)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
         && FriendList.In(it.Inquiry.After($"{Collections.Friends}/{other}")) is { } his
-        && !his.HasRequest(other, it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
+        && !his.HasAsked(it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
 
     private static List<ChatLine> LinesBefore(Case it) => it.Once(chat => Friendship.In(chat.Before)?.GameFriendChatDatas ?? []);
 

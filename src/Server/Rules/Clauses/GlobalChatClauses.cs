@@ -11,7 +11,7 @@ internal static class GlobalChatClauses
     private static readonly TimeSpan Life = TimeSpan.FromDays(1);
 
     public static bool IsTakenBackOrInOwnName(Message one) =>
-        one.New is null || (ChatLine.In(one.New) is { } line && line.ChatUserID == one.Chat.Me && line.ChatTime == one.Second);
+        one.New is null || ChatLine.In(one.New)?.ChatUserID == one.Chat.Me;
 
     public static bool IsRequestWithOwnHelp(Message one) =>
         ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat.Me, asked) == true;
@@ -34,5 +34,5 @@ internal static class GlobalChatClauses
 
     /// <summary>Without those from the future: they would stay the newest.</summary>
     private static IEnumerable<long> Newest(IEnumerable<string> keys, Case chat) =>
-        keys.Where(Case.IsTime).Select(long.Parse).Where(second => second <= Case.SecondsAt(chat.Inquiry.Now)).OrderDescending();
+        keys.Select(Case.SecondOf).Where(second => second <= Case.SecondsAt(chat.Inquiry.Now)).OrderDescending();
 }

@@ -20,10 +20,10 @@ internal static class PlayerClauses
 
     public static bool GivesOneLife(Case it) => GivesLifeTo(it, it.Id);
 
-    public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.Count > 0 && it.Changed.All(key => it.Before?.Has(key) != true
-        && Case.IsTime(key) && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.LongestName, key));
+    public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.All(key => it.Before?.Has(key) != true
+        && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.LongestName, key));
 
-    public static bool HasNewGiftsFromNow(Case it) => it.Changed.All(key => it.IsAboutNow(long.Parse(key)));
+    public static bool HasNewGiftsFromNow(Case it) => it.Changed.All(key => it.IsAboutNow(Case.SecondOf(key)));
 
     public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= OwnGifts.MostOfOneGiver;
 

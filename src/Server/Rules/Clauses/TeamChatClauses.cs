@@ -52,7 +52,7 @@ internal static class TeamChatClauses
 
     public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is Joined or Left or "PromoteType" or "DemoteType";
 
-    /// <summary>The leader or the co-leader does it, in the write that removes this sender.</summary>
+    /// <summary>It is in the write that removes this sender, as only the leader and the co-leader may.</summary>
     public static bool IsOfWhoIsPutOut(Message one) => one.Chat.Once(PutsOutSender);
 
     public static bool IsNoticeOfLeaving(Message one) => Kind(one.New) == Left;
@@ -61,8 +61,8 @@ internal static class TeamChatClauses
     public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
         || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
 
-    internal static bool HasAskedToJoin(Case it, string team, string? player) =>
-        DocumentPath.IsName(team) && new Case(Collections.ChatOf(team), player, it.Inquiry) is var said
+    internal static bool HasAskedToJoin(Case team, string player) =>
+        new Case(Collections.ChatOf(team.Id!), player, team.Inquiry) is var said
         && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin);
 
     private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Inquiry.Before);
@@ -71,8 +71,7 @@ internal static class TeamChatClauses
 
     private static bool IsMembers(Case chat) => Lists(chat, IdOfTeam(chat)) || Members(TeamOf(chat)).Contains(chat.Id);
 
-    private static bool PutsOutSender(Case chat) =>
-        TeamOf(chat) is var team && Leads(chat.Me, team) && Members(team).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
+    private static bool PutsOutSender(Case chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
 
     private static int RequestsToJoin(Case chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
 

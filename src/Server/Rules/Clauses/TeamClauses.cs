@@ -37,12 +37,12 @@ internal static class TeamClauses
 
     // What somebody does to a team.
 
-    public static bool HasOnlyCaller(Case it) => it.After?.Text("Leader") == it.Me && Members(it.After).SequenceEqual([it.Me]);
+    public static bool HasOnlyCaller(Case it) => Members(it.After).SequenceEqual([it.Me]);
 
     public static bool HasNoCoLeader(Case it) => it.After!.Text("CoLeader") == "";
 
     /// <summary>Nobody is taken in who has not asked for it.</summary>
-    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.HasAskedToJoin(it, it.Id!, player));
+    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.HasAskedToJoin(it, player));
 
     public static bool WasLedByCaller(Case it) => it.Before?.Text("Leader") == it.Me;
 
@@ -51,8 +51,7 @@ internal static class TeamClauses
     public static bool ChangesOnlyCountersAndCoLeader(Case it) => it.ChangesOnly([.. Counters, "CoLeader"]);
 
     /// <summary>A co-leader gives up his post when he goes himself.</summary>
-    public static bool KeepsCoLeaderUnlessHeLeaves(Case it) =>
-        !it.Changed.Contains("CoLeader") || (Leaving(it).Contains(it.Me) && it.After!.Text("CoLeader") == "");
+    public static bool GivesNobodyHisPost(Case it) => !it.Changed.Contains("CoLeader") || $"{it.After!["CoLeader"]}" == "";
 
     public static bool ChangesOnlyCounters(Case it) => it.ChangesOnly(Counters);
 
@@ -78,17 +77,11 @@ internal static class TeamClauses
     public static bool KeepsToOneTeam(Case it) => (it.Before?.Text("TeamID") ?? "", it.After?.Text("TeamID") ?? "") is var (old, next)
         && (old == next || (!Lists(it, old) && (next == "" || Lists(it, next))));
 
-    public static bool ChangesOnlyTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore");
+    /// <summary>Only a team's leaders change whom it lists, and here the record follows the list.</summary>
+    public static bool ChangesTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore")
+        && it.After!.Text("TeamID") != it.Before!.Text("TeamID") && it.IsShort(Case.LongestName, "TeamID");
 
     public static bool StartsScoresAtZero(Case it) => it.Changed.Except(["TeamID"]).All(score => it.After!.Text(score) == "0");
-
-    public static bool HadNoTeam(Case it) => it.Before!.Text("TeamID") == "";
-
-    public static bool HasNoTeam(Case it) => it.After!.Text("TeamID") == "";
-
-    public static bool CallerLeadsNewTeam(Case it) => Leads(it.Me, Team(it.After!.Text("TeamID"), it.Inquiry.Before));
-
-    public static bool CallerLedOldTeam(Case it) => Leads(it.Me, Team(it.Before!.Text("TeamID"), it.Inquiry.Before));
 
     // What others ask about teams.
 
@@ -96,9 +89,6 @@ internal static class TeamClauses
         DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
 
     internal static string[] Members(Document? team) => Case.Ids(team, MemberIds);
-
-    internal static bool Leads(string? player, Document? team) =>
-        team is not null && (team.Text("Leader") == player || team.Text("CoLeader") == player);
 
     /// <summary>The team lists, after the write, the player whose document this is.</summary>
     internal static bool Lists(Case it, string team) => Members(Team(team, it.Inquiry.After)).Contains(it.Id);

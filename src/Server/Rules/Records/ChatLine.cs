@@ -7,10 +7,10 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
 {
     public const int Longest = 2000;
 
+    public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
+
     /// <summary>Those who help write themselves into its text.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
-
-    public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
     /// <summary>It is the other, a request for lives, with one more help by this player.</summary>
     public bool IsHelped(string? player, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other

@@ -19,7 +19,7 @@ internal sealed record FriendList
             && !read.Friends.Contains(null!)
             ? read : null;
 
-    public bool HasRequest(string? from, string? to) => Requests.Exists(each => each.SentFromUser == from && each.SentToUser == to);
+    public bool HasAsked(string? player) => Requests.Exists(each => each.SentToUser == player);
 
     public FriendList About(string? player) => Part(player, isAbout: true);
 

@@ -19,5 +19,5 @@ internal sealed record Friendship
         JsonText.Strict.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!)
             ? read : null;
 
-    public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
+    public bool Joins(string? player) => FriendIds.Count == 2 && FriendIds.Contains(player!);
 }
