@@ -44,7 +44,7 @@ public sealed class RulesTests : IDisposable
             },
             [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
             [$"{Friends}/1"] = FriendList(AskingDan, FriendBob),
-            [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
+            [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret), Line("1", 3, "0/1/", Started - 3600)),
             [$"{GlobalChat}/1"] = new() { [Ago(9)] = Line("1", 2, "salt/sugar", Started - 9), [Ago(8)] = Line("1", 3, "0/5/", Started - 8) },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
             [$"{Stars}/1"] = record,
@@ -111,7 +111,7 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = $"3{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
-            [Write.Merge($"{Lives}/1", new() { ["999999999999"] = "3:a gift that can't be seen" })],
+            [Write.Merge($"{Lives}/1", new() { [new('9', 25)] = "3:a gift that can't be seen" })],
             [Write.Merge($"{Lives}/1", new() { [$"0{Ago(0)}"] = "3:Eve" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = $"3:{Padding}" })],
             [Write.Merge($"{Lives}/99", new() { [Ago(0)] = "3:Eve" })],
@@ -222,6 +222,7 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" }),
             Write.Delete(Team),
             Write.Update(Team, new() { ["TeamScore"] = "9" }),
+            Write.Update(Team, new() { ["TeamScore"] = 9.5 }),
             Write.Update(Team, new() { ["TeamUserIDs"] = $"1,2{Padding}" }),
             Write.Update($"{Players}/1", new() { ["TeamID"] = "" }),
             Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
@@ -262,6 +263,7 @@ public sealed class RulesTests : IDisposable
             Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = $"RequestingHeartType:{text}" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(
             life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, "I am a fool")))));
+        bob.Commit(life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 3, "1/1/{1_2:7},", Started - 3600))));
         bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -275,6 +277,7 @@ public sealed class RulesTests : IDisposable
         [
             Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" }),
             Write.Merge($"{Chat}/2", new() { [Ago(1)] = "ChatType:I am a fool" }),
+            Write.Merge($"{Chat}/2", new() { [Ago(1)] = "LeaveType:Bob" }),
             Write.Update($"{Players}/2", new() { ["Request"] = 0 }),
             Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
         ];
@@ -286,7 +289,7 @@ public sealed class RulesTests : IDisposable
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
-        Assert.All(overreach[..7], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+        Assert.All(overreach[..8], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
         // He can't go and keep his post, out of the leader's reach.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
         Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update(Team, new() { ["CoLeader"] = "3" })));
@@ -313,6 +316,8 @@ public sealed class RulesTests : IDisposable
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
         eve.Commit(Gifts(0, 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
+        // A help beyond them still counts.
+        eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
     }
 
     [Fact]
@@ -355,6 +360,7 @@ public sealed class RulesTests : IDisposable
             Refuse(bob, Members("1,cat"), Write.Update(Team, new() { ["CoLeader"] = new[] { Padding } }));
         }
         bob.Commit(Members("1,2"));
+        bob.Commit(Members("1"), Write.Update(Team, new() { ["CoLeader"] = "" }));
     }
 
     [Fact]
@@ -425,20 +431,22 @@ public sealed class RulesTests : IDisposable
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(
             FriendList($"{AskingDan},{request}", FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // One request is good for one chat, and for none that is there. Nor may its id fill her list.
-        foreach (var (chat, left) in new[] { ("f", ""), ("h", request), (new string('h', 600), "") })
-            Assert.Equal(CloudStatus.Refused, ann.Try(
-                Write.Merge($"{Friends}/3", FriendList(left, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}""")),
-                Write.Set($"{Friendships}/{chat[..1]}", Friendship("3", "1"))));
-        ann.Commit(
-            Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
-            Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
+        // One request is good for one chat, and for none that is there. Nor may its id fill the other's list.
+        Write Befriend(string chat, string left = "") =>
+            Write.Merge($"{Friends}/3", FriendList(left, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
+        Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));
+        Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("h", request), Write.Set($"{Friendships}/h", Friendship("3", "1"))));
+        Assert.Equal(CloudStatus.Refused, ann.Try(Befriend(new('h', 600))));
+        ann.Commit(Befriend("g"), Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
         Write GiveLife(int ago) => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = "3:Eve" });
         var help = Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/1/{1_3:7},"), Line("3", 5, "1")));
         Assert.Equal(CloudStatus.Refused, eve.Try(help));
         eve.Commit(GiveLife(2), help);
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
         Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        // Who has gone for good can still be let go.
+        eve.Commit(Write.Delete($"{Players}/3"));
+        ann.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/3", FriendList()));
 
         staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago", 100) }));
         Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "I am a fool", 100) })));

@@ -117,15 +117,16 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(100)]
-    public void A_co_leader_removes_a_member_with_his_requests_but_not_his_words_however_many(int words)
+    [InlineData(1, 5)]
+    [InlineData(100, 5)]
+    [InlineData(60, 900)]
+    public void A_co_leader_removes_a_member_with_his_requests_but_not_his_words_however_many(int words, int letters)
     {
         var all = Team(3);
         var (second, member, team) = (all[1].Social, all[2].Social, all[0].Social.CurrentTeam.Team);
         village.Await(TeamRoles.Appoint(all[0].Social, second.PlayerId!, UserPossibleAction.promote));
         var (said, fields) = (DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!), new Fields());
-        for (var i = 1; i <= words; i++) fields[$"{i}"] = "ChatType:Hello";
+        for (var i = 1; i <= words; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
         fields["500"] = "RequestingHeartType:0/5/";
         village.Cloud.Staff.Commit(Write.Set(said, fields));
         Write[] removal =

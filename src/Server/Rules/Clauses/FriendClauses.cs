@@ -24,17 +24,16 @@ internal static class FriendClauses
     public static bool BecomesFriendOnlyWhenAsked(Case it) =>
         !FriendList.In(it.After)!.About(it.Me).Friends.Except(ListBefore(it)!.Friends).Any() || ListBefore(it)!.HasAsked(it.Me);
 
-    public static bool WasOfCaller(Case it) => Friendship.In(it.Before)?.Joins(it.Me) == true;
+    public static bool WasOfCaller(Case it) => ChatBefore(it)?.Joins(it.Me) == true;
 
     public static bool WasOfCallerOrNotThere(Case it) => it.Before is null || WasOfCaller(it);
 
-    public static bool IsOfCaller(Case it) => Friendship.In(it.After)?.Joins(it.Me) == true;
+    public static bool IsOfCaller(Case it) => ChatAfter(it)?.Joins(it.Me) == true;
 
-    public static bool KeepsTheTwo(Case it) =>
-        Friendship.In(it.After)?.FriendIds.SequenceEqual(Friendship.In(it.Before)!.FriendIds) == true;
+    public static bool KeepsTheTwo(Case it) => ChatAfter(it)?.FriendIds.SequenceEqual(ChatBefore(it)!.FriendIds) == true;
 
     /// <summary>A game takes the oldest lines away to make room, and could not if anything else filled the chat.</summary>
-    public static bool IsFilledByLinesAlone(Case it) => Friendship.In(it.After) is not { } after
+    public static bool IsFilledByLinesAlone(Case it) => ChatAfter(it) is not { } after
         || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < LongestEntries;
 
     public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.Longest);
@@ -59,17 +58,22 @@ internal static class FriendClauses
     /// for any number of chats.
     /// </summary>
     public static bool IsTheOneWithOther(Case it) =>
-        Friendship.In(it.After)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
+        ChatAfter(it)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
         && FriendList.In(it.Inquiry.After($"{Collections.Friends}/{other}")) is { } his
         && !his.HasAsked(it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
 
-    private static List<ChatLine> LinesBefore(Case it) => it.Once(chat => Friendship.In(chat.Before)?.GameFriendChatDatas ?? []);
+    // A full chat takes a while to read.
+    private static Friendship? ChatBefore(Case it) => it.Once(chat => Friendship.In(chat.Before));
+
+    private static Friendship? ChatAfter(Case it) => it.Once(chat => Friendship.In(chat.After));
+
+    private static List<ChatLine> LinesBefore(Case it) => ChatBefore(it)?.GameFriendChatDatas ?? [];
 
     /// <summary>Also one that was there and now stands there once more.</summary>
     private static List<ChatLine> NewLines(Case it) => it.Once(chat =>
     {
         var before = LinesBefore(chat).CountBy(line => line).ToDictionary();
-        return (Friendship.In(chat.After)?.GameFriendChatDatas ?? []).CountBy(line => line)
+        return (ChatAfter(chat)?.GameFriendChatDatas ?? []).CountBy(line => line)
             .Where(line => line.Value > before.GetValueOrDefault(line.Key)).Select(line => line.Key).ToList();
     });
 

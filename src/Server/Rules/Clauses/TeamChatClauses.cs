@@ -9,7 +9,6 @@ internal static class TeamChatClauses
     private const string RequestForLives = "RequestingHeartType";
     private const string Gift = "RiveZuraType";
     private const string Founding = "StartNewTeamType";
-    private const string Joined = "JoinedTeamType";
     private const string Left = "LeaveType";
     private const int MostRequestsToJoin = 3;
     private const int CrowdedCount = 100;
@@ -28,8 +27,8 @@ internal static class TeamChatClauses
 
     public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MostRequestsToJoin;
 
-    /// <summary>Buying the season pass gives the whole team something. What was given stays when the pass has ended.</summary>
-    public static bool IsNoGiftOrHasPass(Message one) => Kind(one.New) != Gift || Kind(one.Old) == Gift
+    /// <summary>Buying the season pass gives the whole team something.</summary>
+    public static bool IsNoGiftOrHasPass(Message one) => Kind(one.New) != Gift
         || one.Chat.Inquiry.After($"{Collections.Players}/{one.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
 
     public static bool WasRequestForLives(Message one) => Kind(one.Old) == RequestForLives;
@@ -50,7 +49,7 @@ internal static class TeamChatClauses
 
     public static bool IsOfTeamLedByCaller(Message one) => TeamOf(one.Chat)?.Text("Leader") == one.Chat.Me;
 
-    public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is Joined or Left or "PromoteType" or "DemoteType";
+    public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is "JoinedTeamType" or "PromoteType" or "DemoteType";
 
     /// <summary>It is in the write that removes this sender, as only the leader and the co-leader may.</summary>
     public static bool IsOfWhoIsPutOut(Message one) => one.Chat.Once(PutsOutSender);
@@ -69,7 +68,7 @@ internal static class TeamChatClauses
 
     private static string IdOfTeam(Case chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
 
-    private static bool IsMembers(Case chat) => Lists(chat, IdOfTeam(chat)) || Members(TeamOf(chat)).Contains(chat.Id);
+    private static bool IsMembers(Case chat) => Lists(chat, IdOfTeam(chat));
 
     private static bool PutsOutSender(Case chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
 
