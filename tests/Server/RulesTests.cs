@@ -141,12 +141,11 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Saves}/3/../1", [])],
             [Write.Set($"{Jackpot}/OneOfMany", new() { ["UserId"] = "3" })],
             [Write.Set($"{GlobalChat}/3", [])],
-            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
-                Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "A life for my good name", Started - 9) })],
-            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
-                Write.Merge($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 2, "1/5/{1_3:7},", Started - 8) })],
-            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
-                Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "1/sugar/{1_3:7},", Started - 9) })],
+            .. new[] { (8, Line("1", 3, "5/5/", Started - 8)), (8, Line("1", 3, "1/5/{1_3:7},", Started - 9)),
+                (9, Line("1", 2, "1/sugar/{1_3:7},", Started - 9)) }.Select(((int Ago, string Line) help) => (Write[])
+            [
+                Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Merge($"{GlobalChat}/1", new() { [Ago(help.Ago)] = help.Line }),
+            ]),
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
