@@ -127,6 +127,8 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
+            // What stands there already, or a right guess would show itself.
+            [Write.Merge($"{Friends}/1", FriendList(AskingDan))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
@@ -179,6 +181,8 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Teams}/e", new() { ["Leader"] = "1" })],
             Move("t"),
             Move("f", coLeader: "3"),
+            // Led by nobody, it could be left behind empty, and the next one founded.
+            [.. Move("f"), Write.Update($"{Teams}/f", new() { ["Leader"] = Fields.Delete })],
         ];
         static Write[] Move(string team, string coLeader = "") =>
         [

@@ -37,7 +37,8 @@ internal static class TeamClauses
 
     // What somebody does to a team.
 
-    public static bool HasOnlyCaller(Case it) => Members(it.After).SequenceEqual([it.Me]);
+    /// <summary>As its leader, who can't go and leave it behind empty, or the disk could be filled with teams.</summary>
+    public static bool HasOnlyCaller(Case it) => it.After?.Text("Leader") == it.Me && Members(it.After).SequenceEqual([it.Me]);
 
     public static bool HasNoCoLeader(Case it) => it.After!.Text("CoLeader") == "";
 
