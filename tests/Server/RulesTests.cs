@@ -255,6 +255,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("2", 2, new string('x', 2001)))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = Fields.Union("3") }),
+            Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = new[] { "1", "2" } }),
         ];
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
 

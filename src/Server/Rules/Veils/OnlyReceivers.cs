@@ -23,8 +23,10 @@ internal sealed class OnlyReceivers : Veil
 
     public override Document Complete(Document before, Document written, string? player)
     {
+        // Other receivers than he was shown make a document that no rule allows. A right guess at the hidden ones would pass.
+        if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) != true) return written.With([]);
         var fields = written.ToFields();
-        if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) == true) fields[Receivers] = before[Receivers];
+        fields[Receivers] = before[Receivers];
         var claimers = before.Texts(Claimers);
         var hasClaimed = claimers.Contains(player);
         fields[Claimers] = claimers.Concat(written.Texts(Claimers).Where(each => each != player || !hasClaimed));
