@@ -61,9 +61,7 @@ public sealed class BothHavePlayedTests
         phone: game =>
         {
             Join(game, stars: 1);
-            if (!hasSeenLoss) return;
-            var league = game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague);
-            league.CheckForClearData(league.Table!);
+            if (hasSeenLoss) SeeLoss(game.Quit(TimeSpan.FromDays(2)));
         },
         tablet: game =>
         {
@@ -71,6 +69,13 @@ public sealed class BothHavePlayedTests
             Assert.NotEmpty(game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague).PendingRewards);
         },
         both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
+
+    [Fact]
+    public void A_lost_result_that_was_seen_on_the_phone_is_not_shown_again() => Check(
+        before: game => Join(game, stars: 1),
+        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
+        tablet: game => Assert.NotNull(game.Quit(TimeSpan.FromDays(100)).Contest(EventKeys.ChefLeague).Table),
+        both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
     public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
@@ -128,6 +133,12 @@ public sealed class BothHavePlayedTests
     {
         game.Contest(EventKeys.ChefLeague).ActivateEvent();
         game.Contest(EventKeys.ChefLeague).AddScore(stars);
+    }
+
+    private static void SeeLoss(DrivenGame game)
+    {
+        var league = game.Contest(EventKeys.ChefLeague);
+        league.CheckForClearData(league.Table!);
     }
 
     private static void Fill(DrivenGame game)

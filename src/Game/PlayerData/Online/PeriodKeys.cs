@@ -55,6 +55,6 @@ public sealed record PeriodKeys(string Record)
     /// <param name="IsDone">The player has taken or seen all of it.</param>
     public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
-    internal static bool AreSame(Entry<JsonNode> one, Entry<JsonNode>? other) =>
-        other is not null && one.IsDone == other.IsDone && JsonNode.DeepEquals(one.Record, other.Record);
+    internal static bool AreSame(Entry<JsonNode>? one, Entry<JsonNode>? other) =>
+        one?.IsDone == other?.IsDone && JsonNode.DeepEquals(one?.Record, other?.Record);
 }

@@ -87,12 +87,14 @@ public sealed class SaveJoin
         var latest = keys.LatestIn((isFirst ? first : second).Save)?.Period;
         var all = mine.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
         {
-            var (one, other, day) = (mine.GetValueOrDefault(period), its.GetValueOrDefault(period), PeriodKeys.DayOf(period));
+            var (before, one, other) = (known.GetValueOrDefault(period), mine.GetValueOrDefault(period), its.GetValueOrDefault(period));
+            var day = PeriodKeys.DayOf(period);
             // What was paid must not be owed any more.
-            var isPaid = first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0;
-            if (isPaid || (one is not null && other is not null)) return Counts(record, day) ? one : other;
-            // One side is done with it, unless the other has gone on with it.
-            return PeriodKeys.AreSame((one ?? other)!, known.GetValueOrDefault(period)) ? null : one ?? other;
+            if (first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0) return Counts(record, day) ? one : other;
+            if (PeriodKeys.AreSame(one, before)) return other;
+            if (PeriodKeys.AreSame(other, before)) return one;
+            // One side may be done with it, and the other has gone on with it.
+            return one is null || (other is not null && !Counts(record, day)) ? other : one;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
