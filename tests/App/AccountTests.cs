@@ -3,10 +3,12 @@ using System.Text.Json;
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
+using Dornapel.Tests.Events.Competitive;
 using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.App;
@@ -163,6 +165,23 @@ public sealed class AccountTests
         idle.Drive("wait 3");
         Assert.Equal(400, Copy.Int(DBKeys.CoinsStorage));
         idle.Kill().Drive("wait 1").Expect(look => look.Coins == 400);
+    }
+
+    [Fact]
+    public void A_look_at_a_contest_on_one_device_does_not_start_the_other_anew()
+    {
+        using var phone = Device(level: 60);
+        using var tablet = Device(level: 1);
+        phone.Contest(EventKeys.ChefLeague).ActivateEvent();
+        foreach (var device in (DrivenGame[])[phone, tablet]) device.Drive($"{SignIn}; press OK; home");
+        // What a homecoming brings goes along with the next.
+        for (var i = 0; i < 3; i++)
+            foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
+
+        phone.Quit(TimeSpan.FromMinutes(20)).Drive("home").Contest(EventKeys.ChefLeague).SaveDataKey();
+        phone.Quit();
+
+        Assert.False(tablet.Quit(TimeSpan.FromMinutes(20)).Drive("home").Game.CloudSave.Swap.HasSwapped);
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class UserData(SPrefs prefs)
         foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat(flags))
         {
             var place = rows.FindIndex(known => known.Key == row.Key);
-            if (place >= 0) rows[place] = rows[place] with { Record = record };
+            if (place >= 0) rows[place] = rows[place] with { Record = record, IsRestless = isRestless || rows[place].IsRestless };
             else rows.Add(row with
             {
                 IsOptional = true,
@@ -111,7 +111,7 @@ public sealed class UserData(SPrefs prefs)
     {
         var save = new Fields();
         foreach (var row in rows)
-            if (valueOf(row) is { } value) save[row.Key] = value;
+            if (valueOf(row) is { } value && !(row.IsOptional && value is "")) save[row.Key] = value;
         // Whatever is stored, the player has seen all of his stars come.
         if (save.TryGetValue(DBKeys.BuildStorage, out var stars)) save[DBKeys.LastBuildRecorded] = stars;
         return save;
