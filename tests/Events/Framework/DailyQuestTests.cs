@@ -17,6 +17,8 @@ public class DailyQuestTests
     {
         using var game = NewGame(level: 4);
         Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
+        // Or each new day would be news for the player's other device.
+        Assert.False(game.Game.SPrefs.HasKey("dailyQuestCounts"));
 
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
         HashSet<QuestID> seen = [];

@@ -198,9 +198,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private void SaveToPlayerPref(DailyQuestData day) => Game.SPrefs.InOneWrite(() =>
     {
         Store.Write(DBKeys.dailyQuestData, day);
-        Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>>
+        if (day.storedRunningEvents.Count == 0) Game.SPrefs.DeleteKey(CountsKey);
+        else Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>>
         {
-            [Game.Days.Today.DayNumber] = day.storedRunningEvents.DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount),
+            [Game.Days.Today.DayNumber] = day.storedRunningEvents
+                .DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount),
         });
         Game.SPrefs.AfterWrite(Tell);
     });
