@@ -40,6 +40,26 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void Chests_that_one_player_opens_on_two_devices_at_once_are_both_paid()
+    {
+        var monday = Saturday.AddDays(2);
+        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
+        Finish(phone, 0);
+        var coins = phone.Drive("home; wait 1").Look.Coins;
+        var tablet = Player(monday, account: "ann").Drive("home; wait 1");
+        foreach (var (game, chest, pays) in ((DrivenGame, int, int)[])[(phone, 1, 100), (tablet, 2, 150)])
+        {
+            game.Game.InternetConnection.IsInternetOff = true;
+            Assert.Equal(pays, Earned(game, () => Quest(game).OnQuestEventDataClaim($"TeamQuest_Chest_{chest}")));
+        }
+
+        // One of them may be taken back, and can be opened again then.
+        foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
+        Quest(tablet).CollectEventRewards();
+        Assert.Equal(coins + 100 + 150, tablet.Look.Coins);
+    }
+
+    [Fact]
     public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
     {
         var monday = Saturday.AddDays(2);

@@ -208,8 +208,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         else if (own.myActiveTask == sent.myActiveTask)
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
         sent.myDoneTasks.ForEach(own.MarkDone);
+        // What is collected the save says: of two devices that have each collected something, it may have taken one's back.
         sent.myRewardsToCollectIds.ForEach(own.AddRewardToClaim);
-        sent.myRewardCollectedIds.ForEach(own.OnRewardCollected);
     }
 
     protected override void Recount(TeamQuestRecord record, EventPeriod period)
