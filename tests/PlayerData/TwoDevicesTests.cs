@@ -47,6 +47,17 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
+    public void The_points_of_a_period_that_is_over_are_no_news_to_an_older_copy_that_has_none()
+    {
+        using var game = new GameRoot();
+        game.CloudSave.UserData.Follow("League", new PeriodKeys("League"));
+        Fields copy = new() { ["League"] = "{}", ["League_Period"] = "5 6" };
+        Fields save = new() { ["League_Ended"] = """[{"Period":"5 6","Record":{},"IsDone":false,"Points":3}]""" };
+
+        Assert.Equal(save["League_Ended"], SaveJoin.Join(game.CloudSave.UserData.Rows, copy, save, copy)["League_Ended"]);
+    }
+
+    [Fact]
     public void What_has_reached_the_cloud_counts_once_also_after_many_attempts_that_have_not()
     {
         var book = new Book();

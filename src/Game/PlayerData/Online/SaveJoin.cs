@@ -91,8 +91,8 @@ public sealed class SaveJoin
             var day = PeriodKeys.DayOf(period);
             // What was paid must not be owed any more.
             if (first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0) return Counts(record, day) ? one : other;
-            if (PeriodKeys.AreSame(one, before)) return other;
             if (PeriodKeys.AreSame(other, before)) return one;
+            if (PeriodKeys.AreSame(one, before)) return other;
             // One side may be done with it, and the other has gone on with it.
             return one is null || (other is not null && !Counts(record, day)) ? other : one;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
