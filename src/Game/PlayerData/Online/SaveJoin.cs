@@ -70,21 +70,22 @@ public sealed class SaveJoin
 
     private string? JoinDeeds()
     {
-        var all = second.Deeds.ToDictionary();
-        foreach (var (deed, entry) in first.Deeds)
-            if (!second.New.ContainsKey(deed) || (first.New.ContainsKey(deed) && Counts(deed))) all[deed] = entry;
-        // What one side has forgotten for its age must not come back to it as news.
-        foreach (var old in common.Deeds.Keys.Where(one => !first.Deeds.ContainsKey(one) || !second.Deeds.ContainsKey(one)))
-            if (!first.New.ContainsKey(old) && !second.New.ContainsKey(old)) all.Remove(old);
+        var all = new Dictionary<string, Dictionary<string, int>>();
+        foreach (var deed in second.Deeds.Keys.Union(first.Deeds.Keys))
+        {
+            var (isHere, isThere) = (first.New.ContainsKey(deed), second.New.ContainsKey(deed));
+            // What one side has forgotten for its age must not come back to it as news.
+            if (isHere || isThere || (first.Deeds.ContainsKey(deed) && second.Deeds.ContainsKey(deed)))
+                all[deed] = (isHere && (!isThere || Counts(deed)) ? first : second).Deeds[deed];
+        }
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
     /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
     {
-        var isFirst = isFirsts[record];
         var (known, mine, its) = (keys.In(common.Save), keys.In(first.Save), keys.In(second.Save));
-        var latest = keys.LatestIn((isFirst ? first : second).Save)?.Period;
+        var latest = keys.LatestIn((isFirsts[record] ? first : second).Save)?.Period;
         var all = mine.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
         {
             var (before, one, other) = (known.GetValueOrDefault(period), mine.GetValueOrDefault(period), its.GetValueOrDefault(period));
