@@ -9,6 +9,7 @@ using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
 
 namespace Dornapel.Tests.Year;
@@ -162,6 +163,37 @@ internal sealed class Week : IDisposable
         TakeFromPass(seat);
         Compete(seat);
         OpenABox(seat);
+        GoShopping(seat);
+    }
+
+    /// <summary>What is bought, filled and spun beside the events.</summary>
+    private void GoShopping(Seat seat)
+    {
+        var (app, before) = (seat.Game.App, seat.Holdings);
+        switch (dice.Next(8))
+        {
+            case 0:
+                var pass = app.Find<VipPassFeature>()!.Pass!;
+                if (pass.OnVIPOfferPurcahsed(dice.Pick([.. VipData.Kinds])) is null) pass.OnTodayRewardCollect();
+                break;
+            case 1:
+                var wheel = seat.Game.Events.GetEvent<Vexo_SpinWheelManager>()!;
+                wheel.Spin(wheel.Wheel);
+                break;
+            case 2:
+                var pot = app.Find<SavingsFeature>()!.PiggyBank!;
+                while (!pot.IsCurrentPotFull) pot.IncreasePotAmount();
+                pot.Break();
+                break;
+            case 3:
+                var treasure = app.Find<EndlessTreasureFeature>()!.Treasure!;
+                var chain = dice.Pick(Enum.GetValues<SidePanels>());
+                treasure.Claim(chain, treasure.GetCurrentOfferCount(chain));
+                break;
+            case 4: app.Find<StarBagFeature>()!.Bag!.Open(); break;
+            default: return;
+        }
+        Book(seat, "shopping", before);
     }
 
     private void CatchUp(Seat seat)
