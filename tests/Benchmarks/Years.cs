@@ -51,10 +51,11 @@ internal static class Years
         // Each with a seed of its own.
         void LiveWeeks()
         {
-            for (var week = 0; week * 7 < days; week++)
+            var stretch = Figure("stretch", 7);
+            for (var player = 0; player * stretch < days; player++)
             {
-                using var devices = new Week(seed + week, findings, wishes.Contains("steps") ? Console.WriteLine : null);
-                devices.Live();
+                using var devices = new Week(seed + player, findings, wishes.Contains("steps") ? Console.WriteLine : null);
+                devices.Live(stretch);
             }
         }
 

@@ -51,6 +51,7 @@ internal sealed class Week : IDisposable
     private readonly List<(string Deed, RewardList Rewards)> claims = [];
     private DateTime now;
     private int unique;
+    private int lasts;
 
     public Week(int seed, Findings findings, Action<string>? trace = null)
     {
@@ -71,6 +72,7 @@ internal sealed class Week : IDisposable
 
     public void Live(int days = 7)
     {
+        lasts = days;
         try
         {
             PassDays(days);
@@ -127,6 +129,7 @@ internal sealed class Week : IDisposable
         };
         switch (what)
         {
+            case 0 or 1 or 2 when !app.Levels.IsAnyLeft: break;
             case 0 or 1 or 2:
                 // An event may have something to say first.
                 for (var tries = 0; tries < 5 && app.Scene.Kind != MyScenes.Match3Scene; tries++)
@@ -365,11 +368,11 @@ internal sealed class Week : IDisposable
             if (one.Count(kind) < least || one.Count(kind) > most)
                 Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
         }
-        findings.Count("weeks of two devices");
+        findings.Count("lives on two devices");
     }
 
     private void Complain(string fault) =>
-        findings.Add(fault, $"  {string.Join("\n  ", story)}\n  Again: ./play measure year {Cast} seed={seed} days=7 steps");
+        findings.Add(fault, $"  {string.Join("\n  ", story)}\n  Again: ./play measure year {Cast} seed={seed} days={lasts} stretch={lasts} steps");
 
     private void Tell(Seat seat, string what)
     {
