@@ -226,7 +226,7 @@ internal sealed class Week : IDisposable
         var before = seat.Holdings;
         feast.AddIntoCollection(step.Goal);
         feast.ClaimRewards();
-        Book(seat, "a step of the feast", before);
+        Book(seat, $"a step of the feast in the week of {feast.Timer.Period?.Start:d}", before);
     }
 
     /// <summary>A reward of the season pass, in no order.</summary>
