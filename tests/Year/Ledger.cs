@@ -71,13 +71,14 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
             foreach (var (key, last) in marks[ahead]) today[key] = last;
             marks.Remove(ahead);
         }
+        foreach (var far in marks.Keys.Where(day => day > game.Days.Today).ToList()) marks.Remove(far);
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
-            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
+            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}, first on {last:g}");
             today[key] = now();
         }
         RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
