@@ -78,7 +78,8 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
-            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}, first on {last:g}");
+            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause)
+                complain($"{payer} pays twice: {rewards}, first on {last:g}");
             today[key] = now();
         }
         RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];

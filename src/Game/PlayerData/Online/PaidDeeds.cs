@@ -88,7 +88,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     internal static bool IsNews(object? save, object? other)
     {
         var known = Parse(other as string);
-        return Parse(save as string).Any(deed => deed.Value.GetValueOrDefault(Times) > (known.GetValueOrDefault(deed.Key)?.GetValueOrDefault(Times) ?? 0));
+        return Parse(save as string).Any(deed =>
+            deed.Value.GetValueOrDefault(Times) > (known.GetValueOrDefault(deed.Key)?.GetValueOrDefault(Times) ?? 0));
     }
 
     /// <summary>Without what can't be: it may come from anywhere.</summary>
