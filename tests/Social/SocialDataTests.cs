@@ -135,6 +135,9 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(isTold);
         Assert.Empty(Said(bob));
 
+        // However many have come and gone: a later team may be given the same id, and reads what is left.
+        village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
+            Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "ChatType:a secret" }))]);
         Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         Assert.Empty(ann.AllTeams.Teams);
         Assert.Empty(village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamChatHistory(team.TeamID))));

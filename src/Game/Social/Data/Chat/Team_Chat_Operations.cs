@@ -76,6 +76,22 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     internal async Task<IReadOnlyList<Document>?> FindSenders(string teamID) => !social.IsInReach ? null
         : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MostSenders))).Value;
 
+    /// <summary>
+    /// The latest senders, for the write that ends the team. It could not take all, so those before them are deleted here: a later team
+    /// may have the same id, and would read them. Null when it has failed.
+    /// </summary>
+    internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
+    {
+        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(2 * MostSenders);
+        while (social.IsInReach && (await social.Cloud.Find(all)).Value is { } senders)
+        {
+            if (senders.Count <= MostSenders) return senders;
+            var earlier = senders.Skip(MostSenders).Select(sender => Write.Delete(sender.Path));
+            if (await social.Cloud.Commit([.. earlier]) != CloudStatus.Done) break;
+        }
+        return null;
+    }
+
     /// <param name="sender">The sender's document as the transaction has read it.</param>
     /// <param name="clears">The sender's messages of this kind go in the same write.</param>
     internal static void Post(Transaction change, MessageTypesClass message, Document? sender, MessageType? clears)

@@ -74,7 +74,7 @@ public sealed class TeamManager(SocialData social)
     /// <summary>Deletes a team with its chat, and sets its members free. For its leader, or for staff.</summary>
     public async Task<bool> DeleteTeamFromServer(string teamid)
     {
-        if (await social.Team_Chat_Operations.FindSenders(teamid) is not { } senders) return false;
+        if (await social.Team_Chat_Operations.FindLastSenders(teamid) is not { } senders) return false;
         var isDone = await social.Change(async change =>
         {
             foreach (var id in (await Read(change, teamid))?.MemberIds ?? [])

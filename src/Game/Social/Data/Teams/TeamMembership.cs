@@ -94,8 +94,9 @@ public sealed class TeamMembership(SocialData social)
         team.LetGo(user);
         if (team.Member == 0)
         {
-            var senders = await Chat.FindSenders(team.TeamID);
-            TeamManager.Delete(change, team.TeamID, senders?.Where(sender => team.Leader == user.ID || sender.Id == user.ID) ?? []);
+            var isLeader = team.Leader == user.ID;
+            var senders = await (isLeader ? Chat.FindLastSenders(team.TeamID) : Chat.FindSenders(team.TeamID));
+            TeamManager.Delete(change, team.TeamID, senders?.Where(sender => isLeader || sender.Id == user.ID) ?? []);
             return senders is not null;
         }
         if (team.Leader == user.ID)
