@@ -197,6 +197,18 @@ public sealed class FriendRulesTests : IDisposable
         Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(asker.PlayerId!)));
     }
 
+    [Fact]
+    public void A_life_arrives_whatever_its_giver_is_called()
+    {
+        var (ann, cat) = (village.Enter("Ann", 30), village.Enter(":3", 30));
+        var (lives, global) = (ann.LifeReqSendGetFunctionality, Global(ann));
+        village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7::{long.MinValue}" });
+        lives.ListenLivesMails();
+        for (var times = 0; times < 2; times++)
+            Assert.True(village.Await(cat.Change(change => cat.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!))));
+        Assert.Equal((3, 0), (lives.LivesData.Count, global.heartHelpsChats.Count()));
+    }
+
     [Theory]
     [InlineData(1, 20, 55, 5)]
     [InlineData(7, 20, 35, 7)]

@@ -14,6 +14,9 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     /// <summary>A server keeps no more for a player who never takes them. A help beyond these still counts for the helper.</summary>
     private const int MostOfOneGiver = 20;
 
+    /// <summary>A help in the global chat and its copy are of the same moment.</summary>
+    private const int MostSecondsApart = 600;
+
     /// <summary>The gifts that wait for the player, the oldest first.</summary>
     public IReadOnlyList<ReceivedLife> LivesData { get; private set; } = [];
 
@@ -104,7 +107,9 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         foreach (var (time, value) in SenderDocument.Entries(gifts, Query.Most))
         {
             var (key, parts) = (SenderDocument.Key(time), value.Split(':'));
-            if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said))
+            // Who is called ":3" gives lives like anybody else.
+            if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said)
+                && said - time is >= -MostSecondsApart and <= MostSecondsApart)
                 GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, LastLoadMailUserID!);
             else if (parts.Length > 1 && !accepted.Contains(key))
                 lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName)));
