@@ -379,6 +379,8 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }),
         ];
         Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { ["Request"] = 99 })]));
+        // A request that stays would take her in again after she has left.
+        Assert.Equal(CloudStatus.Refused, ann.Try(admission[1..]));
         ann.Commit(admission);
         CloudStatus? ended = null;
         var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);

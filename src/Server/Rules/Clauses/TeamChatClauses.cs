@@ -60,9 +60,10 @@ internal static class TeamChatClauses
     public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
         || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
 
-    internal static bool HasAskedToJoin(Case team, string player) =>
+    /// <summary>The write takes the request away, or who has left could be taken in again and again.</summary>
+    internal static bool UsesUpRequestToJoin(Case team, string player) =>
         new Case(Collections.ChatOf(team.Id!), player, team.Inquiry) is var said
-        && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin);
+        && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin) && RequestsToJoin(said) == 0;
 
     private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Inquiry.Before);
 

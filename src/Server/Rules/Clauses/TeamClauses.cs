@@ -43,7 +43,7 @@ internal static class TeamClauses
     public static bool HasNoCoLeader(Case it) => it.After!.Text("CoLeader") == "";
 
     /// <summary>Nobody is taken in who has not asked for it.</summary>
-    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.HasAskedToJoin(it, player));
+    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.UsesUpRequestToJoin(it, player));
 
     public static bool WasLedByCaller(Case it) => it.Before?.Text("Leader") == it.Me;
 
