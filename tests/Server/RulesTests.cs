@@ -300,6 +300,35 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void One_life_is_good_for_one_help_and_a_player_helps_a_request_once_a_day()
+    {
+        staff.Commit(Write.Merge($"{Chat}/1", new() { ["104"] = Asking }));
+        Write Life(int ago, string name = "Bob") => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = $"2:{name}" });
+        Write Old(string request, string helps = "1/5/{1_2:7},") =>
+            Write.Update($"{Chat}/1", new() { [request] = $"RequestingHeartType:{helps}" });
+        Write New(string helps = "1/5/{1_2:7},") =>
+            Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, helps, Started - 8) });
+        void Refuse(params Write[] writes) => Assert.Equal(CloudStatus.Refused, bob.Try(writes));
+
+        Refuse(Life(2), Old("101"), Old("104"));
+        Refuse(Life(2), Old("101"), New());
+        Refuse(Life(2), New(), Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 3, "1/1/{1_2:7},", Started - 3600))));
+        // For a game, all gifts that copy the same message of the global chat are one life.
+        Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), New());
+        bob.Commit(Life(2, $":{Ago(0)}"), New());
+        Refuse(Life(3, $":0{Ago(0)}"), Old("101"));
+        // He may also be called so.
+        bob.Commit(Life(3, ":3"), Life(4, ":3"), Old("101"));
+        bob.Commit(Life(5), Old("101", "2/5/{1_2:7},{2_2:8},"));
+        foreach (var request in (Func<string, Write>[])[New, helps => Old(Ago(7), helps)])
+        {
+            // Around midnight he may have done so twice.
+            staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
+            Refuse(Life(6), request("3/5/{1_2:7},{2_2:8},{3_2:9},"));
+        }
+    }
+
+    [Fact]
     public void A_team_has_as_many_places_as_in_the_game_and_a_player_keeps_twenty_gifts_of_one_giver()
     {
         void Fill(int members) => staff.Commit(Write.Update(Team, new()

@@ -10,6 +10,7 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
     public const int LongestName = 100;
 
     private const int MostSecondsOff = 600;
+    private const int SecondsOfDay = 86_400;
 
     public string Collection => collection;
 
@@ -44,7 +45,13 @@ public sealed class Case(string collection, string? id, Inquiry inquiry)
         After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
 
     /// <summary>Whoever could date something ahead would stand first in every list for ever.</summary>
-    public bool IsAboutNow(long second) => second - SecondsAt(inquiry.Now) is >= -MostSecondsOff and <= MostSecondsOff;
+    public bool IsAboutNow(long second) => AreClose(second, SecondsAt(inquiry.Now));
+
+    public static bool AreClose(long second, long other) => second - other is >= -MostSecondsOff and <= MostSecondsOff;
+
+    /// <summary>By the clock of any game: at midnight it may be a new day for some already.</summary>
+    public long DaysSince(long second) =>
+        (SecondsAt(inquiry.Now) + MostSecondsOff) / SecondsOfDay - (second - MostSecondsOff) / SecondsOfDay;
 
     public static long SecondsAt(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
 

@@ -70,7 +70,7 @@ public sealed class RuleTable : IRules
             Writes =
             [
                 new("the owner's", IsMine),
-                new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller),
+                new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
             ],
         },
         new(Friends, 64, Read: IsOneForPlayer)

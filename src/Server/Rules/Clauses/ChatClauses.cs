@@ -16,7 +16,7 @@ internal static class ChatClauses
         it.Changed.Where(key => !it.Old.ContainsKey(key)).All(key => it.IsAboutNow(Case.SecondOf(key)));
 
     /// <summary>Who rewrites another's request for lives, because he helps, gives him one in the same write.</summary>
-    public static bool GivesSenderLife(Message one) => one.Chat.Once(sender => PlayerClauses.GivesLifeTo(sender, sender.Id));
+    public static bool GivesSenderLife(Message one) => PlayerClauses.GivesLifeFor(one, one.Chat, one.Chat.Id);
 
     public static bool IsMyWord(Message one) => CommonClauses.IsMine(one.Chat);
 

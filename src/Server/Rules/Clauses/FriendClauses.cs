@@ -49,7 +49,8 @@ internal static class FriendClauses
     public static bool AddsOnlyWordsAndOneHelpOfCaller(Case it) => NewLines(it).FindAll(line => line.ChatUserID != it.Me) switch
     {
         [] => true,
-        [var helped] => LinesBefore(it).Exists(asked => helped.IsHelped(it.Me, asked)) && PlayerClauses.GivesLifeTo(it, helped.ChatUserID),
+        [var helped] => LinesBefore(it).Exists(asked => helped.IsHelped(it, asked))
+            && PlayerClauses.GivesLifeFor(it, it, helped.ChatUserID),
         _ => false,
     };
 

@@ -14,7 +14,7 @@ internal static class GlobalChatClauses
         one.New is null || ChatLine.In(one.New)?.ChatUserID == one.Chat.Me;
 
     public static bool IsRequestWithOwnHelp(Message one) =>
-        ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat.Me, asked) == true;
+        ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat, asked) == true;
 
     public static bool IsOld(Message one) => one.Second < Case.SecondsAt(one.Chat.Inquiry.Now - Life);
 

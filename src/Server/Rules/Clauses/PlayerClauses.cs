@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Dornapel.Server;
 
 /// <summary>What others do to a player's record and to what waits for him.</summary>
@@ -27,7 +29,15 @@ internal static class PlayerClauses
 
     public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= OwnGifts.MostOfOneGiver;
 
-    internal static bool GivesLifeTo(Case it, string? receiver)
+    /// <summary>A game takes a help in the global chat and all of its copies for one life.</summary>
+    public static bool CopiesNoHelpTwice(Case it) => it.Changed.Select(key => HelpCopied(it, key)).OfType<long>()
+        .All(help => it.New.Keys.Count(key => HelpCopied(it, key) == help) == 1);
+
+    /// <summary>The same write gives the asker a life, and counts no other help with it in whatever chat.</summary>
+    internal static bool GivesLifeFor(object help, Case chat, string? asker) =>
+        chat.Inquiry.Once((nameof(GivesLifeFor), asker), () => help) == help && GivesLifeTo(chat, asker);
+
+    private static bool GivesLifeTo(Case it, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
         var had = GiftsFrom(it.Me, it.Inquiry.Before(path));
@@ -44,6 +54,12 @@ internal static class PlayerClauses
 
     public static bool AddsOnlySelfToClaimers(Case it) =>
         it.After!.Texts("claimedBy").SequenceEqual(it.Before!.Texts("claimedBy").Union([it.Me]));
+
+    /// <summary>"7::1766851200" copies what 7 has said in the global chat in about that second. Somebody may also be called ":3".</summary>
+    private static long? HelpCopied(Case lives, string key) =>
+        (lives.After!.Text(key), $"{lives.Me}::") is var (gift, start) && gift.StartsWith(start, StringComparison.Ordinal)
+        && long.TryParse(gift[start.Length..], CultureInfo.InvariantCulture, out var second)
+        && Case.AreClose(second, Case.SecondOf(key)) ? second : null;
 
     private static int GiftsFrom(string? giver, Document? lives) => lives?.Keys.Count(key => OwnGifts.IsFrom(giver, lives, key)) ?? 0;
 

@@ -34,7 +34,8 @@ internal static class TeamChatClauses
     public static bool WasRequestForLives(Message one) => Kind(one.Old) == RequestForLives;
 
     public static bool AddsOnlyOwnHelp(Message one) =>
-        Kind(one.New) == RequestForLives && HelpText.IsWithHelpOf(one.Chat.Me, Text(one.Old!), Text(one.New!));
+        Kind(one.New) == RequestForLives && HelpText.IsWithHelpOf(
+            one.Chat.Me, Text(one.Old!), Text(one.New!), one.Chat.DaysSince(one.Second));
 
     public static bool WasGift(Message one) => Kind(one.Old) == Gift;
 

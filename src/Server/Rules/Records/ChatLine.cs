@@ -12,7 +12,7 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     /// <summary>Those who help write themselves into its text.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
 
-    /// <summary>It is the other, a request for lives, with one more help by this player.</summary>
-    public bool IsHelped(string? player, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
-        && HelpText.IsWithHelpOf(player, other.ChatMessage, ChatMessage);
+    /// <summary>It is the other, a request for lives, with one more help by the caller.</summary>
+    public bool IsHelped(Case chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
+        && HelpText.IsWithHelpOf(chat.Me, other.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
 }

@@ -9,10 +9,12 @@ internal static class HelpText
     /// The new text is the old one with one more help, by this player. A moment that a game can't read, or writes otherwise, would spoil
     /// the text for all who help after him.
     /// </summary>
-    public static bool IsWithHelpOf(string? player, string old, string now)
+    /// <param name="days">So many days old is the request. He helps once a day, or he could use it up alone.</param>
+    public static bool IsWithHelpOf(string? player, string old, string now, long days)
     {
         if (old.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;
         var helps = rest.FirstOrDefault("");
+        if (helps.Split($"_{player}:").Length > 1 + days) return false;
         var number = helps.Count(c => c == '{') + 1;
         var start = $"{number}/{total}/{helps}{{{number}_{player}:";
         return now.StartsWith(start, StringComparison.Ordinal) && now.EndsWith("},", StringComparison.Ordinal)
