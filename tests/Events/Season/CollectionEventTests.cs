@@ -8,6 +8,7 @@ using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
 
 namespace Dornapel.Tests.Events.Season;
 
@@ -36,6 +37,11 @@ public class CollectionEventTests
               { "targetType": "TNT", "targetCount": 0, "chestType": "GOLD", "reward": { "Coin": 1000 } } ] }
             """,
     };
+
+    public static IEnumerable<TheoryDataRow<string, ulong>> Lives =>
+        from name in (string[])[EventKeys.TaskHunt, EventKeys.BoosterFeast, EventKeys.CookRush]
+        from seed in Enumerable.Range(1, 15)
+        select new TheoryDataRow<string, ulong>(name, (ulong)seed);
 
     [Fact]
     public void A_level_that_is_really_won_feeds_all_four_and_the_next_one_begins_with_a_rocket()
@@ -307,6 +313,84 @@ public class CollectionEventTests
         Assert.True(Ladder(game).CanCollectProgress());
         game.Quit(TimeSpan.FromDays(7)).Drive("home");
         Assert.Equal((0, 0), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
+    }
+
+    /// <summary>A step that was filled on one of them is paid, however they have gone on with the ladder, and on both together once.</summary>
+    [Theory]
+    [MemberData(nameof(Lives))]
+    public void On_two_devices_each_step_that_either_has_filled_is_paid_once(string name, ulong seed)
+    {
+        var dice = new Dice(seed);
+        using DrivenGame one = NewGame(), other = NewGame();
+        DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
+        var (story, now, gloves) = (new List<string>(), one.Now, Gloves(one));
+        var cloud = one.Game.CloudSave.UserData.GetUserData();
+        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
+        other.Quit();
+        var common = both.ToDictionary(device => device, _ => cloud);
+        // How many steps of each period were filled.
+        var filled = new Dictionary<DateTime, int>();
+
+        for (var i = 0; i < 40; i++)
+        {
+            if (dice.Next(8) == 0) now += TimeSpan.FromDays(7);
+            Do(dice.Pick(both), dice.Next(8));
+        }
+        for (var round = 0; round < 2; round++)
+            foreach (var device in both)
+            {
+                Do(device, 7);
+                while (Do(device, 4)) ;
+                Do(device, 7);
+            }
+
+        var earned = filled.Values.Sum(Pay);
+        Assert.True(Gloves(one) == Gloves(other) && Gloves(one) == gloves + earned,
+            $"{earned} gloves were earned, {Gloves(one) - gloves} and {Gloves(other) - gloves} are there:\n{string.Join('\n', story)}");
+
+        // Whoever was away for days is paid coins.
+        DrivenGame NewGame()
+        {
+            var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
+                : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+            foreach (var (file, text) in Figures) game.Data[file] = text.Replace("eward\": { \"Coin", "eward\": { \"PowerGlove").Replace("PowerGlove\": 1000", "Coin\": 1000");
+            return game;
+        }
+
+        static int Gloves(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.PowerGlove);
+
+        int Pay(int steps) => Enumerable.Range(0, steps)
+            .Sum(step => Ladder(one).Steps[step % Ladder(one).Steps.Count].Reward.AmountOf(RewardTypes.PowerGlove));
+
+        bool Do(DrivenGame device, int what)
+        {
+            if (now > device.Now) device.Quit(now - device.Now);
+            device.Events.CheckForTodayEvents();
+            Note(device);
+            var isPaid = what is > 3 and < 7 && Ladder(device).ClaimRewards() is not null;
+            if (what < 4) Ladder(device).AddIntoCollection(1 + dice.Next(9));
+            if (what == 7)
+            {
+                var save = device.Game.CloudSave.UserData;
+                cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
+                foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+                device.Quit().Events.CheckForTodayEvents();
+            }
+            Note(device);
+            story.Add($"{(device == one ? "one" : "other")} {what} at {now:d}: step {Ladder(device).CurrentCompletedSteps}, "
+                + $"{Ladder(device).CurrentCollectedAmount}, {Gloves(device) - gloves} gloves, filled {string.Join(' ', filled)}");
+            return isPaid;
+        }
+
+        void Note(DrivenGame device)
+        {
+            var (ladder, ended) = (Ladder(device), device.Game.SPrefs.GetString($"{name}_EndedPeriod"));
+            if (!ladder.IsClaimReady) return;
+            var start = ended == "" ? ladder.Timer.Period!.Value.Start : new DateTime(long.Parse(ended));
+            // The grand prize is a deed of its own.
+            var laps = device.Game.PaidDeeds.TimesDone(device.Game.PaidDeeds.OfDay(name, start)) / (ladder.Steps.Count + 1);
+            filled[start] = Math.Max(filled.GetValueOrDefault(start), laps * ladder.Steps.Count + ladder.CurrentCompletedSteps + 1);
+        }
     }
 
     private static DrivenGame NewGame<T>(int level = 20, Action<GameRoot>? player = null) where T : IFeature, new()

@@ -92,6 +92,8 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
 
+    protected override void Fill(int step) => SetCollectAmount(step, Steps[step].Goal);
+
     protected override void GotoNextStep()
     {
         var (done, next) = (currentCollectionStep, CurrentCompletedSteps + 1);

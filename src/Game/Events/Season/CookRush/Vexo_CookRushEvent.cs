@@ -108,6 +108,13 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override void Book(int points) => SavePrefs(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
 
+    protected override void Fill(int step) => Store.Write(Vexo_CookRushData.Prefs_Key, new Vexo_CookRushEventPlayerData
+    {
+        isEventEndInitialized = true,
+        currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal),
+        eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)],
+    });
+
     protected override void GotoNextStep()
     {
         var stage = CurrentCompletedSteps;

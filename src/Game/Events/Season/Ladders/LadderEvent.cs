@@ -57,21 +57,24 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>How the last periods have ended. One that a wrong clock has ended goes on from there with the right one.</summary>
     private string EndedRunsKey => $"{EventName}_EndedRuns";
 
-    /// <summary>The steps of each period are paid for themselves, on whichever device.</summary>
-    internal string Deed => (EventPeriod.Moment(Prefs.GetString(EndedPeriodKey)) ?? Timer.Period?.Start) is { } start
-        ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
+    /// <summary>Of the run that is stored.</summary>
+    private string Period => Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended ? ended : $"{Timer.Period?.Id}";
+
+    private readonly FilledSteps filled;
 
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
-        Steps = steps;
+        (Steps, filled) = (steps, new(Game, EventName));
         Game.CloudSave.UserData.Follow(EventName, texts: [EndedPeriodKey, EndedRunsKey]);
     }
 
     public override void InitializeBasicEvent()
     {
-        if (!Timer.IsEventActiveAndUnlocked || !IsRunOver || IsClaimReady) return;
+        if (!Timer.IsEventIsUnlocked || IsWaiting()) return;
+        if (!Timer.IsEventIsActive || !IsRunOver) return;
         var earlier = ExchangeRuns();
         OnTakeParticipation();
+        NoteFilled();
         if (earlier is null) return;
         foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
         if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
@@ -83,6 +86,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         if (Prefs.GetString(RunKey) != "") Prefs.SetString(EndedPeriodKey, $"{period.Id}");
         Prefs.SetString(RunKey, "");
+        NoteFilled();
     }
 
     public override bool CanCollectProgress() => IsEventRunning() && !IsRunOver && Current is not null;
@@ -101,6 +105,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         Book(points);
         LastAddedProgress += points;
+        NoteFilled();
     }
 
     /// <summary>Pays the current step and moves on to the next, in one write. Null while it is not filled.</summary>
@@ -109,7 +114,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         LadderClaim? claim = null;
         Prefs.InOneWrite(() =>
         {
-            var (prize, deed) = (PrizeOfThisStep, Deed);
+            var (prize, deed) = (PrizeOfThisStep, filled.DeedOf(Period));
             if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsClaimReady, MarkCollected) is not { } reward) return;
             claim = new(reward, null);
             if (prize.Count > 0) Game.PaidDeeds.Keep(() =>
@@ -132,6 +137,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     public void ClearProgress() => Prefs.InOneWrite(() =>
     {
         LastAddedProgress = 0;
+        filled.Forget(Period);
         ClearData();
         InitializeBasicEvent();
     });
@@ -139,6 +145,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     protected abstract void OnTakeParticipation();
 
     protected abstract void Book(int points);
+
+    /// <summary>Stores that all steps before this one are claimed, and that it is filled.</summary>
+    protected abstract void Fill(int step);
 
     /// <summary>Stores that the current step is claimed.</summary>
     protected abstract void GotoNextStep();
@@ -148,9 +157,11 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected sealed override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Deed);
+        Game.PaidDeeds.Name(filled.DeedOf(Period));
         LastAddedProgress = 0;
+        filled.Forget(Period);
         GotoNextStep();
+        NoteFilled(claimed: 1);
         InitializeBasicEvent();
     }
 
@@ -158,17 +169,45 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
 
+    private void NoteFilled(int claimed = 0)
+    {
+        if (IsClaimReady) filled.Add(Period, CurrentCompletedSteps, claimed);
+    }
+
+    /// <summary>Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.</summary>
+    private bool IsWaiting()
+    {
+        var all = filled.Waiting.FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+        // Another device has claimed it.
+        while (IsClaimReady && Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended && !all.Exists(one => one.Period == ended))
+            GotoNextStep();
+        if (IsClaimReady) return true;
+        if (all is not [var (period, step), ..]) return false;
+        PutAway(Period);
+        Prefs.SetString(EndedPeriodKey, period);
+        Prefs.SetString(RunKey, "");
+        Fill(step);
+        return true;
+    }
+
     /// <summary>Puts the stored run away if its period has ended, and takes out the one of this period, if it has run before.</summary>
     private Progress? ExchangeRuns()
     {
         if (Prefs.GetString(EndedPeriodKey) is var period && period == "") return null;
-        var (runs, (numbers, text)) = (Store.Read<OrderedDictionary<string, Progress?>>(EndedRunsKey) ?? [], ProgressKeys);
-        runs[period] = new([.. numbers.Select(key => Prefs.GetInt(key))], text is null ? "" : Prefs.GetString(text));
+        var runs = PutAway(period);
         runs.Remove($"{Timer.Period?.Id}", out var earlier);
-        if (runs.Count > MostEnded) runs.RemoveAt(0);
         Store.Write(EndedRunsKey, runs);
         Prefs.SetString(EndedPeriodKey, "");
         return earlier is { Numbers: not null, Text: not null } ? earlier : null;
+    }
+
+    private OrderedDictionary<string, Progress?> PutAway(string period)
+    {
+        var (runs, (numbers, text)) = (Store.Read<OrderedDictionary<string, Progress?>>(EndedRunsKey) ?? [], ProgressKeys);
+        runs[period] = new([.. numbers.Select(key => Prefs.GetInt(key))], text is null ? "" : Prefs.GetString(text));
+        if (runs.Count > MostEnded) runs.RemoveAt(0);
+        Store.Write(EndedRunsKey, runs);
+        return runs;
     }
 
     private sealed record Progress(int[] Numbers, string Text);

@@ -57,13 +57,15 @@ public sealed class GrannyMissions : LadderEvent
 
     protected override void Book(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
 
+    protected override void Fill(int step) => GoTo(step, Steps[step].Goal);
+
     protected override void GotoNextStep() => GoTo((CurrentCompletedSteps + 1) % Steps.Count);
 
     protected override void ClearData() => GoTo(0);
 
-    private void GoTo(int task)
+    private void GoTo(int task, int progress = 0)
     {
         Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, task);
-        Prefs.SetInt(DBKeys.GranyMissionCurrentProgress, 0);
+        Prefs.SetInt(DBKeys.GranyMissionCurrentProgress, progress);
     }
 }

@@ -21,7 +21,7 @@ public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collect
     /// <summary>The step takes its goal out of the score, so each point pays once.</summary>
     public Granted? Claim() => hunt.Game.Rewards.Claim(Step.Reward, () => GetScore() >= Step.Goal, () =>
     {
-        hunt.Game.PaidDeeds.Name(hunt.Deed);
+        hunt.Game.PaidDeeds.Name(PaidDeeds.Of(hunt.EventName, nameof(RepeatedTask)));
         AddScore(-Step.Goal);
         Store.SetRecord(hunt.EventName, new GrannyMissionEvent(0, GetRecord().currentIndex + 1));
     });
