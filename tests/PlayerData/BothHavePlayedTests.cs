@@ -102,6 +102,33 @@ public sealed class BothHavePlayedTests
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
         both: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
+    [Fact]
+    public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
+        before: game =>
+        {
+            game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
+            PickFrom(Box(game.Quit(TimeSpan.FromDays(5))));
+        },
+        phone: game =>
+        {
+            Assert.NotNull(Box(game).CollectAndQuit());
+            PickFrom(Box(game.Quit(TimeSpan.FromHours(1))));
+        },
+        tablet: game =>
+        {
+            PickFrom(Box(game));
+            Assert.NotNull(Box(game).CollectAndQuit());
+            PickFrom(Box(game.Quit(TimeSpan.FromHours(2))));
+        },
+        both: game =>
+        {
+            for (var boxes = 2; boxes >= 0; boxes--)
+            {
+                Assert.Equal(boxes > 0, Box(game).CollectAndQuit() is { Rewards.Count: > 0 });
+                game.Quit();
+            }
+        });
+
     /// <summary>Whichever of them syncs first.</summary>
     private static void Check(Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
     {
@@ -111,6 +138,7 @@ public sealed class BothHavePlayedTests
             before?.Invoke(one.Drive("home"));
             var common = Save(one.Drive("home"));
             Put(other, common);
+            other.Quit(one.Now - other.Now);
             phone(one);
             tablet(other);
             var (first, second) = isPhoneFirst ? (one, other) : (other, one);
@@ -141,6 +169,15 @@ public sealed class BothHavePlayedTests
         league.CheckForClearData(league.Table!);
     }
 
+    private static void PickFrom(Vexo_SecretBoxController box)
+    {
+        Assert.True(box.OnPlayButtonClicked());
+        box.Begin();
+        var steps = box.Current!.currentStep;
+        for (var cloche = 0; box.Current.currentStep == steps; cloche++)
+            if (box.ClickedOnGift(cloche)?.SelectRewardType == RewardTypes.Coal) Assert.True(box.ContinueAndRetry());
+    }
+
     private static void Fill(DrivenGame game)
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
@@ -149,6 +186,8 @@ public sealed class BothHavePlayedTests
     private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
 
     private static FrozenQuestEvent Lake(DrivenGame game) => game.Events.GetEvent<FrozenQuestEvent>()!;
+
+    private static Vexo_SecretBoxController Box(DrivenGame game) => game.Events.GetEvent<Vexo_SecretBoxController>()!;
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
 

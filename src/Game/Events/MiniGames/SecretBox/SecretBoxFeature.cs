@@ -27,7 +27,10 @@ public sealed class SecretBoxFeature : IFeature
             ],
         });
 
-        Popup OnEventButtonClicked() =>
-            box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
+        Popup OnEventButtonClicked()
+        {
+            box.InitializeBasicEvent();
+            return box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
+        }
     }
 }

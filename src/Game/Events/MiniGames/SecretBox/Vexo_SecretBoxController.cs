@@ -1,6 +1,7 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.MiniGames;
 
@@ -15,11 +16,13 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     private const string UsedFreeToday = "SecretBox_UsedFreeToday";
     private const string PaidEntries = "totalTimeRetryUsed";
     private const string FreeChanceUsed = "isFreeChanceUsed";
-    private const string GameKey = "SecretBox_Game";
+
+    /// <summary>The games that are not over, by their starts: each device of the player's may have one.</summary>
+    private const string GamesKey = "SecretBox_Games";
 
     public SecretBoxData Data { get; }
 
-    /// <summary>Null between two games.</summary>
+    /// <summary>Null between two games. One that waits after it, from another device, is there once the player is home.</summary>
     public SecretBoxGame? Current { get; private set; }
 
     public bool isDailyFreeAvalible => IsOffered && !Prefs.GetBool(UsedFreeToday);
@@ -38,21 +41,21 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private SPrefs Prefs => Game.SPrefs;
 
-    /// <summary>What the game under way costs and brings.</summary>
-    private string Deed => Current is { } game
-        ? PaidDeeds.Of(Game.PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}") : EventName;
+    private OrderedDictionary<long, string> Games => Prefs.GetRecord<OrderedDictionary<long, string>>(GamesKey) ?? [];
 
     public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
     {
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
-        Game.CloudSave.UserData.Follow(
-            EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], texts: [GameKey], switches: [UsedFreeToday, FreeChanceUsed]);
+        var save = Game.CloudSave.UserData;
+        save.Follow(EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed]);
+        save.Follow(EventName, texts: [GamesKey], way: JoinWay.Grows);
         Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
     }
 
     public override void InitializeBasicEvent()
     {
-        Current = Store.Read<SecretBoxGame>(GameKey);
+        Current = Games.Values.Select(JsonForms.Stored.Read<SecretBoxGame>)
+            .FirstOrDefault(game => game is not null && !Game.PaidDeeds.IsDone(ClaimOf(game)));
         if (IsOffered) CheckDailyFreeAvailability();
     }
 
@@ -111,12 +114,15 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>Ends the game and grants its board. Null while coal has stopped it.</summary>
     public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, () =>
     {
-        Game.PaidDeeds.Name(Deed);
+        Game.PaidDeeds.Name(ClaimOf(Current!));
         GiveUp();
     });
 
     /// <summary>Ends the game. The board is lost.</summary>
-    public void GiveUp() => Save(null);
+    public void GiveUp()
+    {
+        if (Current is { } game) Save(game, isOver: true);
+    }
 
     private static int Rung(IReadOnlyList<int> ladder, int used) => ladder[Math.Clamp(used, 0, ladder.Count - 1)];
 
@@ -140,17 +146,26 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         void Mark()
         {
             mark();
-            Game.PaidDeeds.Name(Deed);
+            Game.PaidDeeds.Name(DeedOf(Current!));
         }
     }
 
+    /// <summary>What the game costs.</summary>
+    private string DeedOf(SecretBoxGame game) =>
+        PaidDeeds.Of(Game.PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
+
+    private string ClaimOf(SecretBoxGame game) => PaidDeeds.Of(DeedOf(game), nameof(game.Board));
+
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
 
-    private void Save(SecretBoxGame? game)
+    private void Save(SecretBoxGame game, bool isOver = false)
     {
-        if (game is null) Prefs.DeleteKey(GameKey);
-        else Store.Write(GameKey, game);
-        Current = game;
+        var games = Games;
+        if (isOver) games.Remove(game.StartDate);
+        else games[game.StartDate] = JsonForms.Stored.Write(game);
+        if (games.Count > 0) Prefs.SetRecord(GamesKey, games);
+        else Prefs.DeleteKey(GamesKey);
+        Current = isOver ? null : game;
         Prefs.AfterWrite(SetStatus);
     }
 }
