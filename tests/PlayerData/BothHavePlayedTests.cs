@@ -4,6 +4,7 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 using Dornapel.Tests.Events.Competitive;
 
@@ -129,6 +130,41 @@ public sealed class BothHavePlayedTests
             }
         });
 
+    /// <param name="areNew">Each has begun a turn of its own, and the later one goes on.</param>
+    [Theory]
+    [InlineData(false, 2, 1, 1)]
+    [InlineData(true, 1, 1, 2)]
+    public void What_was_taken_from_one_chain_of_the_treasure_is_taken_on_both_devices(bool areNew, int ofMain, int ofCoins, int mallets)
+    {
+        var before = 0;
+        Check(
+            before: game => before = Mallets(game.Drive("home")),
+            phone: game =>
+            {
+                Turn(game);
+                Take(game, SidePanels.MainPanel, 2);
+            },
+            tablet: game =>
+            {
+                Turn(game.Quit(TimeSpan.FromHours(1)));
+                Take(game, SidePanels.MainPanel, 1);
+                Take(game, SidePanels.Coin, 1);
+            },
+            both: game => Assert.Equal((ofMain, ofCoins, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
+                Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - before)));
+
+        void Turn(DrivenGame game)
+        {
+            var turns = Treasure(game).Turns;
+            if (!areNew) return;
+            turns.EventEnds();
+            turns.EventEnds();
+            Assert.True(turns.CheckEventStatus());
+        }
+
+        static int Mallets(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker);
+    }
+
     /// <summary>Whichever of them syncs first.</summary>
     private static void Check(Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
     {
@@ -169,6 +205,11 @@ public sealed class BothHavePlayedTests
         league.CheckForClearData(league.Table!);
     }
 
+    private static void Take(DrivenGame game, SidePanels chain, int offers)
+    {
+        for (var i = 0; i < offers; i++) Assert.NotNull(Treasure(game).Claim(chain, Treasure(game).GetCurrentOfferCount(chain)));
+    }
+
     private static void PickFrom(Vexo_SecretBoxController box)
     {
         Assert.True(box.OnPlayButtonClicked());
@@ -188,6 +229,8 @@ public sealed class BothHavePlayedTests
     private static FrozenQuestEvent Lake(DrivenGame game) => game.Events.GetEvent<FrozenQuestEvent>()!;
 
     private static Vexo_SecretBoxController Box(DrivenGame game) => game.Events.GetEvent<Vexo_SecretBoxController>()!;
+
+    private static EndlessTreasure Treasure(DrivenGame game) => game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!;
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
 

@@ -35,7 +35,11 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 
         bool IsFirst() => place == GetCurrentOfferCount(panel);
 
-        void SaveCurrenyOfferCount() => Prefs.SetInt(KeyOf(panel), place + 1);
+        void SaveCurrenyOfferCount()
+        {
+            Prefs.SetInt(KeyOf(panel), Prefs.GetInt(KeyOf(panel)) + 1);
+            app.Game.PaidDeeds.Name(Turns.DeedOf(panel));
+        }
     }
 
     internal static string KeyOf(SidePanels panel) =>

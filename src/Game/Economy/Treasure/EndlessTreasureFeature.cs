@@ -15,18 +15,18 @@ public sealed class EndlessTreasureFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        const string count = DBKeys.totalSaleOfferCollectedRewardCount;
         // Without its turn a position is worth nothing: the other device would begin a turn, and the chains with it.
-        app.Game.CloudSave.UserData.Follow("EndlessTreasure", numbers: [count, $"{count}Coin", $"{count}Booster"], texts:
-        [
+        app.Game.CloudSave.UserData.FollowTexts(
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
-        ]);
+            StaticEndlessTreasureEventTimer.TurnKey);
+        foreach (var panel in Enum.GetValues<SidePanels>()) app.Game.CloudSave.UserData.FollowNumbers(EndlessTreasure.KeyOf(panel));
         app.Game.Days.Remember(
         [
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventUnlockedKey,
+            StaticEndlessTreasureEventTimer.TurnKey,
             .. Enum.GetValues<SidePanels>().Select(EndlessTreasure.KeyOf),
         ]);
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;

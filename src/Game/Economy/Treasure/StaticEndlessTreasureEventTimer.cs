@@ -14,6 +14,9 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventTimerKey = nameof(ChefEndlessTreasureEventTimerKey);
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
+    /// <summary>The day on which the present turn began, and the second of that day.</summary>
+    public const string TurnKey = "EndlessTreasureTurn";
+
     public enum State
     {
         None,
@@ -55,6 +58,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         if (!IsUnlocked) return false;
         if (GetCurrentState() == State.None) StartTimer(State.Running, data.EventTimeInMinutes);
+        else if (Prefs.HasKey(TurnKey)) CatchUp();
         StoreWhetherItRuns();
         return GetCurrentState() == State.Running;
     }
@@ -78,10 +82,22 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         else SetCurrentState(State.None);
     }
 
+    /// <summary>Each offer of a chain is paid once in a turn, on whichever device.</summary>
+    internal string DeedOf(SidePanels panel) => PaidDeeds.Of(EndlessTreasure.KeyOf(panel), Prefs.GetString(TurnKey));
+
+    /// <summary>Another device may have gone on with one chain, and this one with another, or each in a turn of its own.</summary>
+    private void CatchUp()
+    {
+        foreach (var panel in Enum.GetValues<SidePanels>())
+            if (game.PaidDeeds.TimesDone(DeedOf(panel)) is var claimed && claimed != Prefs.GetInt(EndlessTreasure.KeyOf(panel)))
+                Prefs.SetInt(EndlessTreasure.KeyOf(panel), claimed);
+    }
+
     private void ResetSaleOfferData()
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
+        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{(int)game.Days.Now.TimeOfDay.TotalSeconds}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");
