@@ -45,6 +45,9 @@ internal sealed class Week : IDisposable
 
     /// <summary>What each deed has brought, at least and at most: the fireworks of one level differ on two devices.</summary>
     private readonly Dictionary<string, (Dictionary<RewardTypes, int> Least, Dictionary<RewardTypes, int> Most)> deeds = [];
+
+    /// <summary>What was filled, by the deed that pays for it.</summary>
+    private readonly HashSet<string> earned = [];
     private readonly List<string> story = [];
 
     /// <summary>What the seat that plays has claimed since the last entry.</summary>
@@ -109,7 +112,11 @@ internal sealed class Week : IDisposable
         foreach (var seat in seats) CatchUp(seat);
         // What a homecoming shows and pays after its sync goes along with the next.
         for (var round = 0; round < 2 || (round < MostRounds && Differences().Any()); round++)
-            foreach (var seat in seats) Connect(seat, mayGet: false);
+            foreach (var seat in seats)
+            {
+                Connect(seat, mayGet: false);
+                if (round == 0) ClaimAll(seat);
+            }
     }
 
     private void Do(Seat seat, int what)
@@ -162,7 +169,7 @@ internal sealed class Week : IDisposable
                 break;
         }
         Book(seat, deed, before);
-        Feast(seat);
+        Climb(seat);
         TakeFromPass(seat);
         Compete(seat);
         OpenABox(seat);
@@ -218,15 +225,33 @@ internal sealed class Week : IDisposable
     private static Vexo_CollectItemQuest? Quest(Seat seat) =>
         seat.Game.Events.GetEvent<Vexo_DailyQuests>()?.activeQuests.FirstOrDefault(quest => quest.taskStatus != QuestStatus.Collected);
 
-    /// <summary>A step of an event: both devices may claim the same one.</summary>
-    private void Feast(Seat seat)
+    /// <summary>Both devices may claim the same step of an event, or leave it until the next run of one of them.</summary>
+    private void Climb(Seat seat)
     {
-        if (dice.Next(4) > 0) return;
-        if (seat.Game.Events.GetEvent<Vexo_BoosterFeastEvent>() is not { IsOffered: true, Current: { } step } feast) return;
+        if (dice.Next(3) > 0) return;
+        var ladder = dice.Pick([.. seat.Game.Events.AllMyEventsGameObject.OfType<LadderEvent>()]);
         var before = seat.Holdings;
-        feast.AddIntoCollection(step.Goal);
-        feast.ClaimRewards();
-        Book(seat, $"a step of the feast in the week of {feast.Timer.Period?.Start:d}", before);
+        if (ladder is { IsClaimReady: false, Current: { } step } && ladder.CanCollectProgress() && ladder.Timer.Period is { } period)
+        {
+            ladder.AddIntoCollection(step.Goal);
+            var deeds = seat.Game.Game.PaidDeeds;
+            var deed = deeds.OfDay(ladder.EventName, period.Start);
+            earned.Add($"{deed} {deeds.TimesDone(deed)}");
+        }
+        if (dice.Next(2) == 0) ladder.ClaimRewards();
+        Book(seat, $"a step of the {ladder.EventName}", before);
+    }
+
+    /// <summary>What still waits, and would wait for ever if it were lost.</summary>
+    private void ClaimAll(Seat seat)
+    {
+        var before = seat.Holdings;
+        foreach (var ladder in seat.Game.Events.AllMyEventsGameObject.OfType<LadderEvent>())
+            while (ladder.ClaimRewards() is not null) ;
+        var box = seat.Game.Events.GetEvent<Vexo_SecretBoxController>()!;
+        for (; box.Current is not null; box.InitializeBasicEvent())
+            if (box.CollectAndQuit() is null) box.GiveUp();
+        Book(seat, "all that waits", before);
     }
 
     /// <summary>A reward of the season pass, in no order.</summary>
@@ -256,8 +281,8 @@ internal sealed class Week : IDisposable
         var before = seat.Holdings;
         if (!box.OnPlayButtonClicked()) return;
         box.Begin();
-        box.ClickedOnGift(0);
-        if (box.CollectAndQuit() is null) box.GiveUp();
+        box.ClickedOnGift(dice.Next(SecretBoxData.Cloches));
+        if (dice.Next(2) == 0 && box.CollectAndQuit() is null) box.GiveUp();
         Book(seat, $"secret box {++unique}", before);
     }
 
@@ -368,6 +393,7 @@ internal sealed class Week : IDisposable
             if (one.Count(kind) < least || one.Count(kind) > most)
                 Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
         }
+        foreach (var lost in earned.Except(deeds.Keys)) Complain($"Nobody has paid for {lost}.");
         findings.Count("lives on two devices");
     }
 
