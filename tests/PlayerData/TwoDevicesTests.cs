@@ -18,19 +18,20 @@ public sealed class TwoDevicesTests
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
+    /// <summary>A clock that was a year ahead for a while, or another device after a year in a drawer, has nothing paid again.</summary>
     [Fact]
-    public void What_a_season_has_paid_after_its_end_is_known_until_the_other_device_is_back()
+    public void What_was_paid_is_known_for_a_season_and_long_after_that_by_whoever_is_not_paid_very_often()
     {
         using var game = new GameRoot();
-        var start = game.Calendar.Now;
-        var deed = game.PaidDeeds.OfDay("Season", start);
-        game.Calendar.Jump(TimeSpan.FromDays(31));
-        game.PaidDeeds.Keep(() => deed);
-
-        game.Calendar.Jump(Timers.Longest - TimeSpan.FromDays(1));
+        var deeds = Enumerable.Range(0, 150).Select(number => PaidDeeds.Of(PaidDeeds.OfDay("Season", game.Calendar.Now), $"{number}")).ToList();
+        deeds.ForEach(deed => game.PaidDeeds.Keep(() => deed));
+        game.Calendar.Jump(TimeSpan.FromDays(31) + Timers.Longest);
         game.PaidDeeds.Keep(() => "Another");
+        Assert.All(deeds, deed => Assert.True(game.PaidDeeds.IsDone(deed)));
 
-        Assert.Equal((true, deed), (game.PaidDeeds.IsDone(deed), game.PaidDeeds.OfDay("Season", start)));
+        game.Calendar.Jump(TimeSpan.FromDays(400));
+        game.PaidDeeds.Keep(() => "Another");
+        Assert.Equal(deeds.TakeLast(100), deeds.Where(game.PaidDeeds.IsDone));
     }
 
     [Fact]
@@ -199,7 +200,7 @@ public sealed class TwoDevicesTests
                     {
                         prefs.SetInt(Week, week);
                         prefs.SetInt(Steps, step);
-                        game.PaidDeeds.Name(game.PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
+                        game.PaidDeeds.Name(PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
                     });
                     book.LastWeek = week;
                     if (done.Add($"step {week} {step}")) book.Coins += 1000 + step;

@@ -235,7 +235,7 @@ internal sealed class Week : IDisposable
         {
             ladder.AddIntoCollection(step.Goal);
             var deeds = seat.Game.Game.PaidDeeds;
-            var deed = deeds.OfDay(ladder.EventName, period.Start);
+            var deed = PaidDeeds.OfDay(ladder.EventName, period.Start);
             earned.Add($"{deed} {deeds.TimesDone(deed)}");
         }
         if (dice.Next(2) == 0) ladder.ClaimRewards();

@@ -90,7 +90,7 @@ public class ContestTests
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
         // Another period's prize may be claimed on another device at the same time.
-        Assert.True(game.Game.PaidDeeds.IsDone(game.Game.PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
+        Assert.True(game.Game.PaidDeeds.IsDone(PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
 
         game.Events.BeginNow(name);
         game.Contest(name).ActivateEvent();

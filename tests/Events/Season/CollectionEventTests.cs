@@ -388,7 +388,7 @@ public class CollectionEventTests
             if (!ladder.IsClaimReady) return;
             var start = ended == "" ? ladder.Timer.Period!.Value.Start : new DateTime(long.Parse(ended));
             // The grand prize is a deed of its own.
-            var laps = device.Game.PaidDeeds.TimesDone(device.Game.PaidDeeds.OfDay(name, start)) / (ladder.Steps.Count + 1);
+            var laps = device.Game.PaidDeeds.TimesDone(PaidDeeds.OfDay(name, start)) / (ladder.Steps.Count + 1);
             filled[start] = Math.Max(filled.GetValueOrDefault(start), laps * ladder.Steps.Count + ladder.CurrentCompletedSteps + 1);
         }
     }

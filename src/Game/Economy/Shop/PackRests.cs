@@ -16,7 +16,7 @@ public sealed class PackRests(GameRoot game)
     public bool Rests(string id) => Left(id) > TimeSpan.Zero;
 
     /// <summary>Two devices may each have taken another pack today.</summary>
-    internal string DeedOf(string id) => PaidDeeds.Of(game.PaidDeeds.OfDay(Key, game.Days.Now), id);
+    internal string DeedOf(string id) => PaidDeeds.Of(PaidDeeds.OfDay(Key, game.Days.Now), id);
 
     internal void Begin(string id)
     {

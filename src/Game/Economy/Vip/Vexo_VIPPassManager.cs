@@ -61,7 +61,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
                 ($"{kind}", Timers.Text(Game.Days.Now), "");
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
-            Game.PaidDeeds.Name(PaidDeeds.Of(Game.PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
+            Game.PaidDeeds.Name(PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
             Save();
         });
         if (bought is not null) onVIPOfferStateChanged.Raise();

@@ -19,6 +19,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     /// <summary>A season's last rewards are paid after its end, and a deed has the day of its beginning.</summary>
     private const int LongestPeriod = 31;
 
+    /// <summary>So many older ones stay: a clock that is wrong, or a device left in a drawer, is no reason to pay again.</summary>
+    private const int MostOld = 100;
+
     private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
@@ -41,7 +44,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
                           let stock = MyDB.StockOf(reward.SelectRewardType)
                           where stock is not null && before.ContainsKey(stock)
                           select (stock, reward.Amount));
-        foreach (var old in all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest).ToList()) all.Remove(old);
+        List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
+        foreach (var one in old.SkipLast(MostOld)) all.Remove(one);
         prefs.SetString(Key, JsonForms.Stored.Write(all));
 
         void Note(string done, int howOften, IEnumerable<(string Stock, int Amount)> changes)
@@ -77,9 +81,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
         return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? OfDay(record, days.Now) : record;
     }
 
-    /// <summary>What a record pays for one day, or for a period that began on it. Those of long ago are one deed.</summary>
-    public string OfDay(string record, DateTime start) =>
-        DateOnly.FromDateTime(start).DayNumber is var day && day < Oldest ? record : Of(record, $"{day}");
+    /// <summary>What a record pays for one day, or for a period that began on it.</summary>
+    public static string OfDay(string record, DateTime start) => Of(record, $"{DateOnly.FromDateTime(start).DayNumber}");
 
     /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";

@@ -128,7 +128,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private Vexo_CollectItemQuest? QuestOf(QuestID id) => allQuests.FirstOrDefault(quest => quest.taskInfo.TaskId == id);
 
-    private string DeedOf(QuestID id) => PaidDeeds.Of(Game.PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
+    private string DeedOf(QuestID id) => PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
 
     /// <summary>
     /// Two devices may each have drawn, met and claimed other quests of the day, and the record is only one's. What is met stays, and

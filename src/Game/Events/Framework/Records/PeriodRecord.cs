@@ -55,7 +55,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     }
 
     public string DeedOf(EventPeriod? period) =>
-        period is { } known ? game.PaidDeeds.OfDay(timer.EventName, known.Start) : timer.EventName;
+        period is { } known ? PaidDeeds.OfDay(timer.EventName, known.Start) : timer.EventName;
 
     /// <returns>False, and nothing is stored, while the event is locked or does not run.</returns>
     public bool Set(T record)

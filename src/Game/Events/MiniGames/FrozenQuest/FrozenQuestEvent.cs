@@ -176,7 +176,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Game.PaidDeeds.OfDay(EventName, new(FrozenQuestPlayerPrefs?.frozenQuestStartTime ?? 0)));
+        Game.PaidDeeds.Name(PaidDeeds.OfDay(EventName, new(FrozenQuestPlayerPrefs?.frozenQuestStartTime ?? 0)));
         OnEventFinished();
         UpdateEventState();
     }

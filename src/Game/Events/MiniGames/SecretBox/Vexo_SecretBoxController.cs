@@ -152,7 +152,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     /// <summary>What the game costs.</summary>
     private string DeedOf(SecretBoxGame game) =>
-        PaidDeeds.Of(Game.PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
+        PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
 
     private string ClaimOf(SecretBoxGame game) => PaidDeeds.Of(DeedOf(game), nameof(game.Board));
 

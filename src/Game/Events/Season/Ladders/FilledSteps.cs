@@ -28,7 +28,7 @@ internal sealed class FilledSteps
     private OrderedDictionary<string, int> All => game.SPrefs.GetRecord<OrderedDictionary<string, int>>(key) ?? [];
 
     public string DeedOf(string period) =>
-        EventPeriod.Moment(period) is { } start ? game.PaidDeeds.OfDay(eventName, start) : eventName;
+        EventPeriod.Moment(period) is { } start ? PaidDeeds.OfDay(eventName, start) : eventName;
 
     /// <param name="claimed">How many the write under way has claimed.</param>
     public void Add(string period, int step, int claimed) =>
@@ -36,9 +36,8 @@ internal sealed class FilledSteps
 
     public void Forget(string period) => Store(new(All.Where(one => !one.Key.StartsWith(period, StringComparison.Ordinal))));
 
-    /// <summary>What was paid very long ago is not known any more.</summary>
-    private bool IsPaid(string period, string claimed) => DeedOf(period) is var deed && deed != eventName
-        && int.TryParse(claimed, out var times) && game.PaidDeeds.TimesDone(deed) > times;
+    private bool IsPaid(string period, string claimed) =>
+        int.TryParse(claimed, out var times) && game.PaidDeeds.TimesDone(DeedOf(period)) > times;
 
     private void Store(OrderedDictionary<string, int> steps)
     {

@@ -50,7 +50,7 @@ public sealed class Vexo_ChefBattleController
 
     /// <summary>What the duel costs and brings.</summary>
     internal string Deed => Stored is { StartDate: var start }
-        ? PaidDeeds.Of(game.PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
+        ? PaidDeeds.Of(PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
 
     private SPrefs Prefs => game.SPrefs;
 

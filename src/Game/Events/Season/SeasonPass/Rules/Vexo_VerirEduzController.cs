@@ -189,7 +189,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private string DeedOf(SeasonPassPlayerData record, string rewardId)
     {
         var passId = record.currentActiveSeasonPassID;
-        var pass = Vexo_VerirEduzData.StartOf(passId) is { } start ? Game.PaidDeeds.OfDay(EventName, start) : EventName;
+        var pass = Vexo_VerirEduzData.StartOf(passId) is { } start ? PaidDeeds.OfDay(EventName, start) : EventName;
         return PaidDeeds.Of(pass, rewardId[passId.Length..]);
     }
 
