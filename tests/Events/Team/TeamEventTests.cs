@@ -152,6 +152,21 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void What_team_mates_do_does_not_start_a_players_other_device_anew()
+    {
+        var crowd = Crowd("7000001", Saturday, 6);
+        var (phone, mate) = (Join(Player(Saturday, account: "ann"), crowd), Join(Player(Saturday), crowd));
+        var tablet = Player(Saturday, account: "ann");
+        for (var i = 0; i < 3; i++)
+            foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
+        Win(mate, 2);
+        Assert.Equal(62, Treasure(phone.Drive("home; wait 1")).Record!.GetTeamScore());
+        phone.Quit();
+
+        Assert.False(tablet.Drive("home; wait 1").Game.CloudSave.Swap.HasSwapped);
+    }
+
+    [Fact]
     public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice()
     {
         var ann = Win(Join(Player(Saturday), Crowd("7000001", Saturday, 6)), 12);

@@ -43,8 +43,6 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
             group => CheckIsNotNull(group) ? group.eventGrpUsers[0].Gain : 0);
         record.Fault = fault;
         Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
-        // Its rivals play on whenever somebody looks. What the player does is in the points and the deeds too.
-        Game.CloudSave.UserData.Follow(EventName, texts: [eventDataKey], isRestless: true);
     }
 
     public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>

@@ -52,6 +52,8 @@ public sealed class PeriodRecord<T> where T : class, new()
         keys = new(key);
         this.owes = owes;
         game.CloudSave.UserData.Follow(timer.EventName, keys);
+        // Others play on in it whenever somebody looks. What the player does is in the points and the deeds too.
+        if (pointsOf is not null) game.CloudSave.UserData.Follow(timer.EventName, texts: [key], isRestless: true);
     }
 
     public string DeedOf(EventPeriod? period) =>

@@ -12,6 +12,9 @@ namespace Dornapel.Game.Events.Team;
 public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
+    /// <summary>A star is further than any progress towards the next.</summary>
+    private const int MostProgress = 100_000;
+
     private const string LastPopUpShowdEventTimeKey = "TeamQuestEventShowedTime";
 
     public Vexo_TeamQuestData teamQuestData => data;
@@ -182,6 +185,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     {
         foreach (var id in record.Quests.myRewardsToCollectIds.ToList()) Collect(record.Quests, id);
     }
+
+    protected override int HowFar(TeamQuestRecord record) => record.OwnPoints * MostProgress + Math.Min(ScoreOf(record.Quests), MostProgress - 1);
 
     protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
 

@@ -33,7 +33,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName)
     {
-        Records = Keep<T>(Owes, recordKey, record => record.OwnPoints);
+        Records = Keep<T>(Owes, recordKey, HowFar);
         Records.KeepsLast = true;
     }
 
@@ -82,6 +82,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected abstract RewardList DueOf(T record);
 
     protected abstract void MarkPaid(T record);
+
+    /// <summary>Grows with all that the player does in it.</summary>
+    protected virtual int HowFar(T record) => record.OwnPoints;
 
     /// <summary>Whoever has taken part sees how the team did, also if there is nothing to collect.</summary>
     protected virtual bool HasTakenPart(T record) => record.OwnPoints > 0;
