@@ -152,6 +152,21 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void What_was_won_offline_is_paid_though_another_device_has_seen_the_end_without_a_reward()
+    {
+        var phone = Win(Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6)), 3);
+        var tablet = Player(Saturday, account: "ann").Drive("home; wait 1");
+        phone.Game.InternetConnection.IsInternetOff = true;
+        Win(phone, 12).Kill(TimeSpan.FromDays(3));
+        ClaimResults(tablet.Quit(TimeSpan.FromDays(3)).Drive("wait 1; home; wait 1"));
+        Assert.False(Treasure(tablet).IsOver);
+        tablet.Quit();
+
+        // A jar, and the first place.
+        Assert.Equal(100 + 300, Treasure(phone.Drive("wait 1; home; wait 1; home")).PendingRewards.AmountOf(RewardTypes.Coin));
+    }
+
+    [Fact]
     public void What_team_mates_do_does_not_start_a_players_other_device_anew()
     {
         var crowd = Crowd("7000001", Saturday, 6);

@@ -67,7 +67,14 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public override Task<bool> Refresh() => Fetching.Join();
 
     /// <summary>Pays all that <see cref="Record"/> owes. A period that is over is done with then, also if it owed nothing.</summary>
-    public Granted? ClaimAll() => Payable is { } record ? Game.Rewards.Claim(DueOf(record), () => true, MarkAllPaid) : null;
+    public Granted? ClaimAll()
+    {
+        if (Payable is not { } record) return null;
+        if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, () => true, MarkAllPaid);
+        // No deed: that the result was seen here weighs less than a reward that waits on another device.
+        Game.SPrefs.InOneWrite(MarkAllPaid);
+        return null;
+    }
 
     /// <summary>For testers: the period that runs starts over.</summary>
     public void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
