@@ -39,24 +39,28 @@ public sealed partial class TeamEventTests
             new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(ann.Social.PlayerId!))!).TeamQuestPrefsDatastring)!;
     }
 
-    [Fact]
-    public void Chests_that_one_player_opens_on_two_devices_at_once_are_both_paid()
+    [Theory]
+    [InlineData("Chest_1", "Chest_2")]
+    [InlineData("2", "Chest_1", "Chest_2")]
+    public void What_one_player_claims_on_two_devices_at_once_is_all_paid(string onPhone, params string[] onTablet)
     {
         var monday = Saturday.AddDays(2);
         var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
+        var tablet = Player(monday, account: "ann").Drive("home; wait 1").Quit();
         Finish(phone, 0);
-        var coins = phone.Drive("home; wait 1").Look.Coins;
-        var tablet = Player(monday, account: "ann").Drive("home; wait 1");
-        foreach (var (game, chest, pays) in ((DrivenGame, int, int)[])[(phone, 1, 100), (tablet, 2, 150)])
-        {
-            game.Game.InternetConnection.IsInternetOff = true;
-            Assert.Equal(pays, Earned(game, () => Quest(game).OnQuestEventDataClaim($"TeamQuest_Chest_{chest}")));
-        }
+        Quest(phone).OnChooseQuest(QuestAt(phone, 1));
+        var coins = phone.Quit().Drive("home; wait 1").Look.Coins;
+        tablet.Drive("home; wait 1").Game.InternetConnection.IsInternetOff = true;
+        Quest(phone).ForceAddProgress(300);
+        foreach (var (game, ids) in ((DrivenGame, string[])[])[(phone, [onPhone]), (tablet, onTablet)])
+            Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim($"TeamQuest_{id}")));
+        // The team hears of it before the save is synced.
+        Hear([phone]);
 
-        // One of them may be taken back, and can be opened again then.
+        // One of them may be taken back, and can be claimed again then.
         foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
         Quest(tablet).CollectEventRewards();
-        Assert.Equal(coins + 100 + 150, tablet.Look.Coins);
+        Assert.Equal(coins + 100 + 150 + 80, tablet.Look.Coins);
     }
 
     [Fact]

@@ -125,6 +125,8 @@ public sealed class SaveJoin
         // A reward that was paid on one side would be paid again by the other's record.
         var paid = first.PaidBy(record).CompareTo(second.PaidBy(record));
         if (paid != 0) return paid > 0;
+        // An earlier join may have put another device's in its place, which was paid as often, and for something else.
+        if (first.HasNews(record) != second.HasNews(record)) return first.HasNews(record);
         // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
         var werePaid = first.PaidBy(record).Times > 0;
         if (!werePaid && IsAsBefore(second)) return true;
@@ -167,6 +169,8 @@ public sealed class SaveJoin
         public (int Day, long Times) PaidBy(string record) => Paid(record).DefaultIfEmpty().Max();
 
         public long TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
+
+        public bool HasNews(string record) => New.Keys.Any(deed => PaidDeeds.RecordOf(deed) == record);
 
         private IEnumerable<(int Day, long Times)> Paid(string record) =>
             from one in New

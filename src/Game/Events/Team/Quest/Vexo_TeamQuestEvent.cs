@@ -214,7 +214,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
         sent.myDoneTasks.ForEach(own.MarkDone);
         // What is collected the save says: of two devices that have each collected something, it may have taken one's back.
-        sent.myRewardsToCollectIds.ForEach(own.AddRewardToClaim);
+        foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 
     protected override void Recount(TeamQuestRecord record, EventPeriod period)
