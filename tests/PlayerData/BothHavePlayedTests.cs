@@ -79,6 +79,22 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
+    public void A_race_that_was_won_on_the_phone_is_paid_though_the_tablet_has_lost_another() => Check(
+        phone: game =>
+        {
+            game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent();
+            game.Contest(EventKeys.ChefRace).AddScore(15);
+        },
+        tablet: game =>
+        {
+            game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent();
+            var race = game.Quit(TimeSpan.FromHours(10)).Contest(EventKeys.ChefRace);
+            race.CheckForClearData(race.Table!);
+            Assert.Null(race.Table);
+        },
+        both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
+
+    [Fact]
     public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),

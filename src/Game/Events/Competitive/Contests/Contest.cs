@@ -7,6 +7,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>An event in which the player is ranked in a group of made-up rivals, as its screens see it.</summary>
 public abstract class Contest(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
+    /// <summary>A prize that was won on one device weighs more than what was started on another.</summary>
+    internal const int PrizeWeight = 10;
+
     /// <summary>The oldest result that the player has not seen, or else the group of this period. Null: he has yet to start.</summary>
     public abstract Standings? Table { get; }
 

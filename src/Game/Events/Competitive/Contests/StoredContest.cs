@@ -9,9 +9,6 @@ namespace Dornapel.Game.Events.Competitive;
 /// </summary>
 public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
 {
-    /// <summary>A prize that was won on one device weighs more than the start, and the lost result, that was seen on another.</summary>
-    private const int PrizeWeight = 10;
-
     public string EventScoreKey { get; }
 
     public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, EndOf(ended), isTodaysData: false)
@@ -52,7 +49,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled();
-        Game.PaidDeeds.Name(DeedOf(Timer.Period, group.StartDate));
+        // Of two devices that have each started one, that with more points goes on.
+        Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
     });
 
     public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
@@ -63,19 +61,12 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void SaveDataKey() => Change(_ => { });
 
-    public override void CheckForClearData(Standings seen) => Game.PaidDeeds.Keep(() =>
+    // No deed: that the result was seen here weighs less than a prize that waits on another device.
+    public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
-        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return null;
-        if (!table.IsTodaysData)
-        {
-            // No deed: that a lost result was seen here weighs less than a prize that waits on another device.
-            ForgetResult();
-            return null;
-        }
-
-        var deed = Deed;
-        ClearDataKey();
-        return deed;
+        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
+        if (table.IsTodaysData) ClearDataKey();
+        else ForgetResult();
     });
 
     public override void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
