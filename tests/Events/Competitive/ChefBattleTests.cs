@@ -27,6 +27,24 @@ public class ChefBattleTests
     }
 
     [Fact]
+    public void A_won_duel_that_comes_back_with_another_devices_save_is_not_paid_again()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
+        Assert.True(Battle(game).Controller.ActivateLightningClash());
+        Battle(game).Controller.IncreaseScore(99);
+        var (keys, coins) = (new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer }, game.Coins);
+        var duel = Array.ConvertAll(keys, key => game.Game.SPrefs.GetString(key));
+        game.Quit(TimeSpan.FromHours(1));
+        Assert.NotNull(Battle(game).OnRewardCollect());
+
+        foreach (var (key, text) in keys.Zip(duel)) game.Game.SPrefs.SetString(key, text);
+        game.Kill();
+
+        Assert.Null(Battle(game).Controller.Duel);
+        Assert.Equal(coins + 1000, game.Coins);
+    }
+
+    [Fact]
     public void The_first_start_of_a_period_is_free_and_a_level_begun_in_time_counts()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");

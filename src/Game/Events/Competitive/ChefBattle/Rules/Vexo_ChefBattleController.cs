@@ -111,6 +111,12 @@ public sealed class Vexo_ChefBattleController
         Prefs.DeleteKey(_30MinTimer);
     });
 
+    /// <summary>One that is paid may come back with another device's save.</summary>
+    public void ForgetPaid()
+    {
+        if (Stored is not null && game.PaidDeeds.TimesDone(Deed) >= Contest.PrizeWeight) ClearDataKey();
+    }
+
     /// <summary>A duel that still runs is decided by the points as they stand.</summary>
     public void EndNow()
     {

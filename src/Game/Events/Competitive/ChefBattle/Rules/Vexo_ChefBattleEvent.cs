@@ -58,7 +58,11 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     /// <summary>The group that a save may hold under the event's key. Null when there is none that can be read.</summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
-    public override void InitializeBasicEvent() => CloudRecord.UpdateEvent();
+    public override void InitializeBasicEvent()
+    {
+        Controller.ForgetPaid();
+        CloudRecord.UpdateEvent();
+    }
 
     public override void OnPlayerDataParseComplete() => CloudRecord.UpdateEvent();
 
@@ -93,7 +97,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Controller.Deed);
+        Game.PaidDeeds.Name(Controller.Deed, Contest.PrizeWeight);
         Controller.ClearDataKey();
     }
 
