@@ -202,7 +202,7 @@ public abstract class Vexo_IBasicEvent
     /// <summary>A record for each period, which follows the player to other devices. Call it in the constructor.</summary>
     /// <param name="owes">Whether a record whose period is over must wait for the player. Without it none does.</param>
     /// <param name="key">Where its JSON is stored, if not as the event's "_Record".</param>
-    /// <param name="pointsOf">How far it is: of two devices, that with more goes on.</param>
+    /// <param name="pointsOf">How far the player is: of two devices, that with more goes on. All else is no news to the other.</param>
     protected PeriodRecord<T> Keep<T>(Func<Dated<T>, bool>? owes = null, string? key = null, Func<T, int>? pointsOf = null)
         where T : class, new()
     {

@@ -40,7 +40,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     private readonly Func<Dated<T>, bool> owes;
     private readonly Func<T, int> pointsOf;
 
-    /// <param name="pointsOf">How far it is: of two devices, that with more goes on.</param>
+    /// <param name="pointsOf">How far the player is: of two devices, that with more goes on. All else is no news to the other.</param>
     public PeriodRecord(
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes,
         Func<T, int>? pointsOf = null)

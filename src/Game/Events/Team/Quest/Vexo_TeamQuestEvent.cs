@@ -186,7 +186,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         foreach (var id in record.Quests.myRewardsToCollectIds.ToList()) Collect(record.Quests, id);
     }
 
-    protected override int HowFar(TeamQuestRecord record) => record.OwnPoints * MostProgress + Math.Min(ScoreOf(record.Quests), MostProgress - 1);
+    protected override int HowFar(TeamQuestRecord record) =>
+        record.OwnPoints * MostProgress + Math.Min(ScoreOf(record.Quests), MostProgress - 1);
 
     protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
 
