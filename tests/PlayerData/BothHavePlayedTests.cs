@@ -79,6 +79,17 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
+    public void A_lost_result_that_was_seen_on_the_phone_is_not_shown_again_though_the_tablet_has_looked_at_the_rivals() => Check(
+        before: game => Join(game, stars: 1),
+        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
+        tablet: game =>
+        {
+            game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefLeague).SaveDataKey();
+            game.Quit(TimeSpan.FromDays(100));
+        },
+        both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
+
+    [Fact]
     public void A_race_that_was_won_on_the_phone_is_paid_though_the_tablet_has_lost_another() => Check(
         phone: game =>
         {
@@ -93,6 +104,28 @@ public sealed class BothHavePlayedTests
             Assert.Null(race.Table);
         },
         both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
+
+    /// <summary>Each has won one. The tablet may have been paid for its own already.</summary>
+    [Theory]
+    [InlineData(EventKeys.ChefBattle, false)]
+    [InlineData(EventKeys.ChefBattle, true)]
+    [InlineData(EventKeys.ChefRace, false)]
+    [InlineData(EventKeys.ChefRace, true)]
+    public void Two_duels_or_races_that_were_won_are_both_paid(string name, bool isPaid) => Check(
+        phone: game => Win(game, name, TimeSpan.FromDays(3)),
+        tablet: game =>
+        {
+            Win(game, name, TimeSpan.FromDays(3.1));
+            if (isPaid) Assert.NotNull(game.Contest(name).CollectEventRewards());
+        },
+        both: game =>
+        {
+            for (var prizes = isPaid ? 1 : 2; prizes >= 0; prizes--)
+            {
+                Assert.Equal(prizes > 0, game.Contest(name).CollectEventRewards() is not null);
+                game.Quit();
+            }
+        });
 
     [Fact]
     public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
@@ -213,6 +246,13 @@ public sealed class BothHavePlayedTests
     {
         game.Contest(EventKeys.ChefLeague).ActivateEvent();
         game.Contest(EventKeys.ChefLeague).AddScore(stars);
+    }
+
+    private static void Win(DrivenGame game, string name, TimeSpan later)
+    {
+        Assert.NotNull(game.Quit(later).Contest(name).ActivateEvent());
+        game.Contest(name).AddScore(100);
+        Assert.NotEmpty(game.Quit(TimeSpan.FromHours(1)).Contest(name).PendingRewards);
     }
 
     private static void SeeLoss(DrivenGame game)

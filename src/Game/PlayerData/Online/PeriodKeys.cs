@@ -56,5 +56,6 @@ public sealed record PeriodKeys(string Record)
     public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
     internal static bool AreSame(Entry<JsonNode>? one, Entry<JsonNode>? other) =>
-        one?.IsDone == other?.IsDone && JsonNode.DeepEquals(one?.Record, other?.Record);
+        one?.IsDone == other?.IsDone && one?.Points == other?.Points
+        && (one?.Points > 0 || JsonNode.DeepEquals(one?.Record, other?.Record));
 }
