@@ -1,5 +1,6 @@
 using Dornapel.Game;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
@@ -112,17 +113,17 @@ public sealed class BothHavePlayedTests
     [InlineData(EventKeys.ChefRace, false)]
     [InlineData(EventKeys.ChefRace, true)]
     public void Two_duels_or_races_that_were_won_are_both_paid(string name, bool isPaid) => Check(
-        phone: game => Win(game, name, TimeSpan.FromDays(3)),
+        phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefRace ? 3 : 0)), name),
         tablet: game =>
         {
-            Win(game, name, TimeSpan.FromDays(3.1));
-            if (isPaid) Assert.NotNull(game.Contest(name).CollectEventRewards());
+            Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefRace ? 3.1 : 0.1)), name);
+            if (isPaid) Assert.NotNull(Event(game, name).CollectEventRewards());
         },
         both: game =>
         {
             for (var prizes = isPaid ? 1 : 2; prizes >= 0; prizes--)
             {
-                Assert.Equal(prizes > 0, game.Contest(name).CollectEventRewards() is not null);
+                Assert.Equal(prizes > 0, Event(game, name).CollectEventRewards() is not null);
                 game.Quit();
             }
         });
@@ -248,11 +249,25 @@ public sealed class BothHavePlayedTests
         game.Contest(EventKeys.ChefLeague).AddScore(stars);
     }
 
-    private static void Win(DrivenGame game, string name, TimeSpan later)
+    private static void Win(DrivenGame game, string name)
     {
-        Assert.NotNull(game.Quit(later).Contest(name).ActivateEvent());
-        game.Contest(name).AddScore(100);
-        Assert.NotEmpty(game.Quit(TimeSpan.FromHours(1)).Contest(name).PendingRewards);
+        if (Event(game, name) is Vexo_ChefBattleEvent duel)
+        {
+            Assert.True(duel.Controller.ActivateLightningClash());
+            duel.Controller.IncreaseScore(99);
+        }
+        else
+        {
+            game.Contest(name).ActivateEvent();
+            game.Contest(name).AddScore(15);
+        }
+        Assert.NotEmpty(Event(game.Quit(TimeSpan.FromHours(1)), name).PendingRewards);
+    }
+
+    private static Vexo_IBasicEvent Event(DrivenGame game, string name)
+    {
+        game.Events.CheckForTodayEvents();
+        return game.Events.AllMyEventsGameObject.First(one => one.EventName == name);
     }
 
     private static void SeeLoss(DrivenGame game)

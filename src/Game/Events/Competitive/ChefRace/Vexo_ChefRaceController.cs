@@ -18,12 +18,18 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override int ListenerOrder => LevelListenerOrder.ChefRace;
 
+    /// <summary>Above all what is won: a race that another device has won waits here.</summary>
+    public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
+        : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
+
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
+    private readonly OpenGames<WonRace> wins;
 
     public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable carRace_Scriptable)
         : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore, "CarRace HasDataKey Error:")
     {
         this.carRace_Scriptable = carRace_Scriptable;
+        wins = new(Game, EventName, "WonRaces", one => one.Group.StartDate, one => one.Deed);
         Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
     }
@@ -43,6 +49,14 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         if (Score < EventTarget) LastAddedProgress++;
         AddScore(1);
     }
+
+    public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
+    {
+        base.AddScore(points);
+        if (base.Table is { Prize.Count: > 0, IsTodaysData: true } && EventClass is { } group) wins.Put(new(Deed, group));
+    });
+
+    public override void InitializeBasicEvent() => wins.CatchUp();
 
     public override void SaveDataKey() => Change(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
@@ -86,7 +100,10 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override void MarkCollected()
     {
-        base.MarkCollected();
+        var start = Table?.StartDate ?? 0;
+        if (base.Table is { Prize.Count: > 0 }) base.MarkCollected();
+        else if (wins.All is [var other, ..]) Game.PaidDeeds.Name(other.Deed, PrizeWeight);
+        wins.Remove(start);
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
     }
 
@@ -105,4 +122,6 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         row.ReachScore = reach;
         if (row.FinishedDate == 0 && Progress(row) == EventTarget) row.FinishedDate = arrival;
     }
+
+    private sealed record WonRace(string Deed, EventUserClass<CarRaceUser> Group);
 }

@@ -23,9 +23,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected int Score => Game.SPrefs.GetInt(EventScoreKey);
 
     /// <summary>What <see cref="Table"/> pays: two devices may both have won the same.</summary>
-    private string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
+    protected string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
 
-    private EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
+    protected EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
 
     private readonly PeriodRecord<EventUserClass<TRow>> record;
 
@@ -158,7 +158,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
             UpdateBotScore(bot, group.StartDate, TimeSpan.FromTicks(time.Ticks - group.StartDate).TotalSeconds);
     }
 
-    private Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
+    protected Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
     {
         var rows = group.eventGrpUsers;
         var player = rows[0];

@@ -48,19 +48,22 @@ public sealed class Vexo_ChefBattleController
 
     public int Fee => IsActivateOnceInAWeek ? Data.EntryFee : 0;
 
-    /// <summary>What the duel costs and brings.</summary>
-    internal string Deed => Stored is { StartDate: var start }
-        ? PaidDeeds.Of(PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
+    /// <summary>What the duel costs.</summary>
+    private string Deed => DeedOf(Stored);
 
     private SPrefs Prefs => game.SPrefs;
 
     private LightningClashUsersClass? Stored => store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is
     { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID } duel ? duel : null;
 
+    /// <summary>Of the stored duel.</summary>
+    internal string PrizeDeed => PrizeDeedOf(Stored);
+
     private readonly GameRoot game;
     private readonly Vexo_CheckEventActivateDeActivate store;
     private readonly PlayerLevels levels;
     private readonly Vexo_BotHandler bots;
+    private readonly OpenGames<OpenDuel> duels;
 
     public Vexo_ChefBattleController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefBattle_Scriptable data)
     {
@@ -71,6 +74,7 @@ public sealed class Vexo_ChefBattleController
         Data = data;
         game.CloudSave.UserData.Follow(
             EventKeys.ChefBattle, [DBKeys.LightningClashScore], [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
+        duels = new(game, EventKeys.ChefBattle, "OpenDuels", one => one.Duel.StartDate, one => PrizeDeedOf(one.Duel));
         game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
@@ -103,18 +107,27 @@ public sealed class Vexo_ChefBattleController
 
     public void IncreaseScore(int points = 1) => SetScore((long)Prefs.GetInt(DBKeys.LightningClashScore) + points);
 
-    public void SetScore(long points) => Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp(points, 0, 1_000_000));
+    public void SetScore(long points) => Prefs.InOneWrite(() =>
+    {
+        Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp(points, 0, 1_000_000));
+        KeepOpen();
+    });
 
     public void ClearDataKey() => Prefs.InOneWrite(() =>
     {
+        if (Stored is { } duel) duels.Remove(duel.StartDate);
         Prefs.DeleteKey(DBKeys.LightningClashDataKey);
         Prefs.DeleteKey(_30MinTimer);
     });
 
-    /// <summary>One that is paid may come back with another device's save.</summary>
-    public void ForgetPaid()
+    /// <summary>One that is paid may come back with another device's save, and one that was played there may wait for its result.</summary>
+    public void CatchUp()
     {
-        if (Stored is not null && game.PaidDeeds.TimesDone(Deed) >= Contest.PrizeWeight) ClearDataKey();
+        duels.CatchUp();
+        if (Stored is not null && game.PaidDeeds.IsDone(PrizeDeed)) ClearDataKey();
+        if (Stored is not null || duels.All is not [var next, ..]) return;
+        SaveDataKey(next.Duel);
+        SetScore(next.Score);
     }
 
     /// <summary>A duel that still runs is decided by the points as they stand.</summary>
@@ -143,5 +156,18 @@ public sealed class Vexo_ChefBattleController
     {
         store.Write(DBKeys.LightningClashDataKey, duel);
         Prefs.SetString(_30MinTimer, $"{duel.End30MinTime}");
+        KeepOpen();
     });
+
+    private void KeepOpen()
+    {
+        if (Stored is { } duel) duels.Put(new(duel, Prefs.GetInt(DBKeys.LightningClashScore)));
+    }
+
+    private static string DeedOf(LightningClashUsersClass? duel) => duel is { StartDate: var start }
+        ? PaidDeeds.Of(PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
+
+    private static string PrizeDeedOf(LightningClashUsersClass? duel) => PaidDeeds.Of(DeedOf(duel), "Prize");
+
+    private sealed record OpenDuel(LightningClashUsersClass Duel, int Score);
 }

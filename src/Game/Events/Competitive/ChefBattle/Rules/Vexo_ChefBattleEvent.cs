@@ -60,7 +60,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override void InitializeBasicEvent()
     {
-        Controller.ForgetPaid();
+        Controller.CatchUp();
         CloudRecord.UpdateEvent();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Controller.Deed, Contest.PrizeWeight);
+        Game.PaidDeeds.Name(Controller.PrizeDeed, Contest.PrizeWeight);
         Controller.ClearDataKey();
     }
 
