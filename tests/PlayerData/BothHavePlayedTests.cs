@@ -112,11 +112,13 @@ public sealed class BothHavePlayedTests
     [InlineData(EventKeys.ChefBattle, true)]
     [InlineData(EventKeys.ChefRace, false)]
     [InlineData(EventKeys.ChefRace, true)]
-    public void Two_duels_or_races_that_were_won_are_both_paid(string name, bool isPaid) => Check(
-        phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefRace ? 3 : 0)), name),
+    [InlineData(EventKeys.FrozenQuest, false)]
+    [InlineData(EventKeys.FrozenQuest, true)]
+    public void Two_duels_races_or_matches_that_were_won_are_both_paid(string name, bool isPaid) => Check(
+        phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0 : 3)), name),
         tablet: game =>
         {
-            Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefRace ? 3.1 : 0.1)), name);
+            Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0.1 : 3.1)), name);
             if (isPaid) Assert.NotNull(Event(game, name).CollectEventRewards());
         },
         both: game =>
@@ -255,6 +257,11 @@ public sealed class BothHavePlayedTests
         {
             Assert.True(duel.Controller.ActivateLightningClash());
             duel.Controller.IncreaseScore(99);
+        }
+        else if (Event(game, name) is FrozenQuestEvent quest)
+        {
+            Assert.True(quest.OnCheckForNewMatchMakingData());
+            quest.AddWins(quest.Target);
         }
         else
         {

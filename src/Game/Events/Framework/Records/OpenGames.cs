@@ -7,40 +7,39 @@ namespace Dornapel.Game.Events.Framework;
 /// Games of an event that the player has begun or won, until he is done with them. The save keeps those of all his devices, so none goes
 /// because he has played another one elsewhere.
 /// </summary>
-/// <param name="claimOf">The deed that pays for a game. One that another device has claimed is gone.</param>
 public sealed class OpenGames<T> where T : class
 {
     private readonly GameRoot game;
     private readonly string key;
-    private readonly Func<T, long> startOf;
+    private readonly Func<T, long> idOf;
     private readonly Func<T, string> claimOf;
 
-    /// <summary>The oldest first.</summary>
     public IReadOnlyList<T> All =>
-        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>().Where(one => !game.PaidDeeds.IsDone(claimOf(one))).OrderBy(startOf)];
+        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>().Where(one => !game.PaidDeeds.IsDone(claimOf(one)))];
 
     // Each as one text: half of one device's game and half of the other's would be none.
     private Dictionary<long, string> Stored => game.SPrefs.GetRecord<Dictionary<long, string>>(key) ?? [];
 
-    public OpenGames(GameRoot game, string eventName, string key, Func<T, long> startOf, Func<T, string> claimOf)
+    /// <param name="claimOf">The deed that pays for a game. One that another device has claimed is gone.</param>
+    public OpenGames(GameRoot game, string eventName, string key, Func<T, long> idOf, Func<T, string> claimOf)
     {
-        (this.game, this.key, this.startOf, this.claimOf) = (game, key, startOf, claimOf);
+        (this.game, this.key, this.idOf, this.claimOf) = (game, key, idOf, claimOf);
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    public void Put(T one) => Store(new(Stored) { [startOf(one)] = JsonForms.Stored.Write(one) });
+    public void Put(T one) => Store(new(Stored) { [idOf(one)] = JsonForms.Stored.Write(one) });
 
-    public void Remove(long start)
+    public void Remove(long id)
     {
         var all = Stored;
-        if (all.Remove(start)) Store(all);
+        if (all.Remove(id)) Store(all);
     }
 
     /// <summary>What was claimed on another device goes, before its payment is forgotten.</summary>
     public void CatchUp()
     {
-        var open = All.Select(startOf).ToHashSet();
-        foreach (var start in Stored.Keys.Where(start => !open.Contains(start)).ToList()) Remove(start);
+        var open = All.Select(idOf).ToHashSet();
+        foreach (var id in Stored.Keys.Where(id => !open.Contains(id)).ToList()) Remove(id);
     }
 
     private void Store(Dictionary<long, string> all)

@@ -72,6 +72,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private long Now => Game.Calendar.Now.Ticks;
 
+    private readonly OpenGames<FrozenQuestPlayerPrefs> wins;
     private bool canPlayLevelProgressAnimation;
     private Life? eventRuntimeTimer;
 
@@ -80,6 +81,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey]);
+        // Its times move along with a clock that is set back.
+        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.randomSeed, DeedOf);
         Game.Timers.Remember(DBKeys.FrozenQuestEvent);
         Game.Timers.UpdateTimer.Listen(key =>
         {
@@ -92,6 +95,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public override void InitializeBasicEvent()
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
+        wins.CatchUp();
+        // One that was won on another device.
+        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..]) SaveData(won);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
     }
@@ -176,7 +182,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(PaidDeeds.OfDay(EventName, new(FrozenQuestPlayerPrefs?.frozenQuestStartTime ?? 0)));
+        Game.PaidDeeds.Name(DeedOf(FrozenQuestPlayerPrefs!));
+        wins.Remove(FrozenQuestPlayerPrefs!.randomSeed);
         OnEventFinished();
         UpdateEventState();
     }
@@ -207,5 +214,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
         var isOn = CanPlayEventWinAnimation || frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING;
         Game.SPrefs.SetInt(MatchKey, isOn ? 1 + Streak : 0);
+        if (CanPlayEventWinAnimation) wins.Put(record);
     });
+
+    private string DeedOf(FrozenQuestPlayerPrefs match) =>
+        PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(match.frozenQuestStartTime)), $"{match.randomSeed}");
 }

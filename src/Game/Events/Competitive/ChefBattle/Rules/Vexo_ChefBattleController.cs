@@ -143,6 +143,7 @@ public sealed class Vexo_ChefBattleController
     {
         if (Stored is not { } duel) return;
         var now = game.Calendar.Now;
+        duels.Remove(duel.StartDate);
         (duel.StartDate, duel.End30MinTime, duel.TotalMinutes) = (now.AddMinutes(-minutes).Ticks, now.Ticks, minutes);
         SaveDataKey(duel);
     }
