@@ -325,7 +325,8 @@ internal sealed class Week : IDisposable
     /// </summary>
     private void Claimed(GameRoot game, RewardList rewards)
     {
-        if (game.PaidDeeds.Parts is { Count: > 0 } parts) claims.AddRange(parts);
+        if (game.PaidDeeds.Parts is { Count: > 0 } parts)
+            claims.AddRange(parts.Select(part => ($"{part.Deed} {game.PaidDeeds.TimesDone(part.Deed)}", part.Rewards)));
         else if (game.PaidDeeds.OfThisWrite() is not { } deed) claims.Add(($"{++unique}", rewards));
         else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
     }

@@ -367,8 +367,10 @@ public class CollectionEventTests
             if (now > device.Now) device.Quit(now - device.Now);
             device.Events.CheckForTodayEvents();
             Note(device);
-            var isPaid = what is > 3 and < 7 && Ladder(device).ClaimRewards() is not null;
-            if (what < 4) Ladder(device).AddIntoCollection(1 + dice.Next(9));
+            // The inbox claims too, and what is left over may fill further steps.
+            var isPaid = what is > 3 and < 7
+                && (what == 6 ? Ladder(device).CollectEventRewards() is not null : Ladder(device).ClaimRewards() is not null);
+            if (what < 4 && Ladder(device).CanCollectProgress()) Ladder(device).AddIntoCollection(1 + dice.Next(25));
             if (what == 7)
             {
                 var save = device.Game.CloudSave.UserData;
@@ -387,10 +389,44 @@ public class CollectionEventTests
             var (ladder, ended) = (Ladder(device), device.Game.SPrefs.GetString($"{name}_EndedPeriod"));
             if (!ladder.IsClaimReady) return;
             var start = ended == "" ? ladder.Timer.Period!.Value.Start : new DateTime(long.Parse(ended));
-            // The grand prize is a deed of its own.
-            var laps = device.Game.PaidDeeds.TimesDone(PaidDeeds.OfDay(name, start)) / (ladder.Steps.Count + 1);
-            filled[start] = Math.Max(filled.GetValueOrDefault(start), laps * ladder.Steps.Count + ladder.CurrentCompletedSteps + 1);
+            var (steps, left) = (device.Game.PaidDeeds.TimesDone(PaidDeeds.OfDay(name, start)), ladder.CurrentCollectedAmount);
+            for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && left >= ladder.Steps[step].Goal; step++, steps++)
+                left = name == EventKeys.CookRush || (name == EventKeys.BoosterFeast && step == 0) ? left - ladder.Steps[step].Goal : 0;
+            filled[start] = Math.Max(filled.GetValueOrDefault(start), steps);
         }
+    }
+
+    [Fact]
+    public void Candies_that_a_wrong_clock_has_left_in_flight_fill_no_step_again()
+    {
+        using var game = NewGame<BoosterFeastFeature>();
+        Fill(10);
+        Fill(30);
+        game.Quit(TimeSpan.FromDays(399));
+        Fill(30);
+        Ladder(game).AddIntoCollection(15);
+
+        game.Quit(TimeSpan.FromDays(-399));
+
+        Assert.Equal((2, 15), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
+
+        void Fill(int candies)
+        {
+            Ladder(game).AddIntoCollection(candies);
+            while (Ladder(game).ClaimRewards() is not null) ;
+        }
+    }
+
+    [Fact]
+    public void Testers_jump_over_a_step_that_is_filled()
+    {
+        using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>();
+        foreach (var game in (DrivenGame[])[feast, hunt]) Ladder(game).AddIntoCollection(10);
+
+        Assert.True(((Vexo_BoosterFeastEvent)Ladder(feast)).CheatAddIntoHarvest(2));
+        ((GrannyMissions)Ladder(hunt)).SetGrannyMissionLastReward();
+
+        Assert.Equal((2, 1), (Ladder(feast.Quit()).CurrentCompletedSteps, Ladder(hunt.Quit()).CurrentCompletedSteps));
     }
 
     private static DrivenGame NewGame<T>(int level = 20, Action<GameRoot>? player = null) where T : IFeature, new()

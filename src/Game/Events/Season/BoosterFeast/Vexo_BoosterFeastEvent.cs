@@ -69,13 +69,13 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
     /// <summary>What was won has landed in the bar.</summary>
-    public void OnCollectionFinish() => Prefs.InOneWrite(() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount));
+    public void OnCollectionFinish() => Prefs.InOneWrite(Land);
 
     /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
     {
         if (myState == BoosterHarvestEventState.NOT_ACTIVE || step < 0 || step >= Steps.Count) return false;
-        Prefs.InOneWrite(() => SetCollectAmount(step, 0));
+        Skip(() => SetCollectAmount(step, 0));
         return true;
     }
 
@@ -92,13 +92,17 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
 
+    protected override void Land() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount);
+
     protected override void Fill(int step) => SetCollectAmount(step, Steps[step].Goal);
+
+    protected override bool KeepsRest(int step) =>
+        step + 1 < Steps.Count && data.CollectionStep[step + 1].targetType == data.CollectionStep[step].targetType;
 
     protected override void GotoNextStep()
     {
         var (done, next) = (currentCollectionStep, CurrentCompletedSteps + 1);
-        var IsTargetSameAsLastOne = next < Steps.Count && data.CollectionStep[next].targetType == done.targetType;
-        SetCollectAmount(next, IsTargetSameAsLastOne ? CurrentCollectedAmount - done.targetCount : 0);
+        SetCollectAmount(next, KeepsRest(next - 1) ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);

@@ -108,12 +108,15 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override void Book(int points) => SavePrefs(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
 
-    protected override void Fill(int step) => Store.Write(Vexo_CookRushData.Prefs_Key, new Vexo_CookRushEventPlayerData
+    protected override void Fill(int step) => SavePrefs(record =>
     {
-        isEventEndInitialized = true,
-        currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal),
-        eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)],
+        record.currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal);
+        record.eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)];
+        // A step of this period's rush, which goes on here.
+        if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow);
     });
+
+    protected override bool KeepsRest(int step) => true;
 
     protected override void GotoNextStep()
     {

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The steps of a ladder that were filled and not claimed, each with its period and how many were claimed in it before. The save keeps
+/// The steps of a ladder that were filled and not claimed, each with its period and how many are claimed in it before. The save keeps
 /// those of all the player's devices, so a step still waits when another device has gone on to the next run.
 /// </summary>
 internal sealed class FilledSteps
@@ -19,29 +19,47 @@ internal sealed class FilledSteps
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    /// <summary>Without what another device has claimed meanwhile.</summary>
-    public List<(string Period, int Step)> Waiting => [.. from one in All
-                                                          let name = one.Key.Split(' ')
-                                                          where name.Length == 2 && !IsPaid(name[0], name[1])
-                                                          select (name[0], one.Value)];
-
-    private OrderedDictionary<string, int> All => game.SPrefs.GetRecord<OrderedDictionary<string, int>>(key) ?? [];
+    /// <summary>In the order in which they are claimed.</summary>
+    private List<(string Period, int Before, int Step)> All
+    {
+        get => [.. from one in game.SPrefs.GetRecord<Dictionary<string, int>>(key) ?? []
+                   let name = one.Key.Split(' ')
+                   where name.Length == 2
+                   let before = int.TryParse(name[1], out var number) ? number : 0
+                   orderby name[0], before
+                   select (name[0], before, one.Value)];
+        set
+        {
+            if (value.Count > 0) game.SPrefs.SetRecord(key, value.ToDictionary(one => $"{one.Period} {one.Before}", one => one.Step));
+            else game.SPrefs.DeleteKey(key);
+        }
+    }
 
     public string DeedOf(string period) =>
         EventPeriod.Moment(period) is { } start ? PaidDeeds.OfDay(eventName, start) : eventName;
 
-    /// <param name="claimed">How many the write under way has claimed.</param>
-    public void Add(string period, int step, int claimed) =>
-        Store(new(All) { [$"{period} {game.PaidDeeds.TimesDone(DeedOf(period)) + claimed}"] = step });
-
-    public void Forget(string period) => Store(new(All.Where(one => !one.Key.StartsWith(period, StringComparison.Ordinal))));
-
-    private bool IsPaid(string period, string claimed) =>
-        int.TryParse(claimed, out var times) && game.PaidDeeds.TimesDone(DeedOf(period)) > times;
-
-    private void Store(OrderedDictionary<string, int> steps)
+    /// <summary>Those that wait. What another device has claimed meanwhile is forgotten.</summary>
+    public List<(string Period, int Step)> CatchUp()
     {
-        if (steps.Count > 0) game.SPrefs.SetRecord(key, steps);
-        else game.SPrefs.DeleteKey(key);
+        var all = All;
+        if (all.RemoveAll(one => game.PaidDeeds.TimesDone(DeedOf(one.Period)) > one.Before) > 0) All = all;
+        return [.. all.Select(one => (one.Period, one.Step))];
     }
+
+    /// <param name="claimed">How many the write under way has claimed, and how many wait before it.</param>
+    public void Add(string period, int step, int claimed)
+    {
+        var before = game.PaidDeeds.TimesDone(DeedOf(period)) + claimed;
+        All = [.. All.Where(one => one.Period != period || one.Before != before), (period, before, step)];
+    }
+
+    /// <summary>The first that waits is claimed.</summary>
+    public void Claim(string period)
+    {
+        var all = All;
+        all.Remove(all.Find(one => one.Period == period));
+        All = all;
+    }
+
+    public void Forget(string period) => All = All.FindAll(one => one.Period != period);
 }

@@ -74,12 +74,14 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (!Timer.IsEventIsActive || !IsRunOver) return;
         var earlier = ExchangeRuns();
         OnTakeParticipation();
+        if (earlier is not null)
+        {
+            foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
+            if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
+        }
         NoteFilled();
-        if (earlier is null) return;
-        foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
-        if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
         // A run that is shorter than its period may have ended by itself.
-        InitializeBasicEvent();
+        if (earlier is not null) InitializeBasicEvent();
     }
 
     public sealed override void OnPeriodEnded(EventPeriod period)
@@ -114,14 +116,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         LadderClaim? claim = null;
         Prefs.InOneWrite(() =>
         {
-            var (prize, deed) = (PrizeOfThisStep, filled.DeedOf(Period));
+            var prize = PrizeOfThisStep;
             if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsClaimReady, MarkCollected) is not { } reward) return;
-            claim = new(reward, null);
-            if (prize.Count > 0) Game.PaidDeeds.Keep(() =>
-            {
-                claim = claim with { GrandPrize = Game.Rewards.Grant(prize) };
-                return deed;
-            });
+            claim = new(reward, prize.Count > 0 ? Game.Rewards.Grant(prize) : null);
             Prefs.AfterWrite(SetStatus);
         });
         return claim;
@@ -142,12 +139,28 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         InitializeBasicEvent();
     });
 
+    /// <summary>For testers, who go to another step: this one waits no more.</summary>
+    protected void Skip(Action go) => Prefs.InOneWrite(() =>
+    {
+        filled.Forget(Period);
+        go();
+        NoteFilled();
+    });
+
     protected abstract void OnTakeParticipation();
 
     protected abstract void Book(int points);
 
     /// <summary>Stores that all steps before this one are claimed, and that it is filled.</summary>
     protected abstract void Fill(int step);
+
+    /// <summary>What was won and has not been seen to arrive belongs to the stored run.</summary>
+    protected virtual void Land()
+    {
+    }
+
+    /// <summary>Whether what is more than the step asks for counts for the next one.</summary>
+    protected abstract bool KeepsRest(int step);
 
     /// <summary>Stores that the current step is claimed.</summary>
     protected abstract void GotoNextStep();
@@ -157,9 +170,13 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected sealed override void MarkCollected()
     {
-        Game.PaidDeeds.Name(filled.DeedOf(Period));
+        var deed = filled.DeedOf(Period);
+        // The grand prize is a deed of its own, however it is claimed: a period's steps are counted by theirs.
+        if (PrizeOfThisStep is { Count: > 0 } prize)
+            Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
+        else Game.PaidDeeds.Name(deed);
         LastAddedProgress = 0;
-        filled.Forget(Period);
+        filled.Claim(Period);
         GotoNextStep();
         NoteFilled(claimed: 1);
         InitializeBasicEvent();
@@ -171,21 +188,32 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     private void NoteFilled(int claimed = 0)
     {
-        if (IsClaimReady) filled.Add(Period, CurrentCompletedSteps, claimed);
+        if (!IsClaimReady) return;
+        var (step, left) = (CurrentCompletedSteps, CurrentCollectedAmount);
+        for (; step < Steps.Count && left >= Steps[step].Goal; step++)
+        {
+            filled.Add(Period, step, claimed++);
+            left = KeepsRest(step) ? left - Steps[step].Goal : 0;
+        }
     }
 
     /// <summary>Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.</summary>
     private bool IsWaiting()
     {
-        var all = filled.Waiting.FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+        var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
         // Another device has claimed it.
-        while (IsClaimReady && Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended && !all.Exists(one => one.Period == ended))
+        while (IsClaimReady && Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended && !all.Contains((ended, CurrentCompletedSteps)))
             GotoNextStep();
         if (IsClaimReady) return true;
         if (all is not [var (period, step), ..]) return false;
-        PutAway(Period);
-        Prefs.SetString(EndedPeriodKey, period);
-        Prefs.SetString(RunKey, "");
+        if (period != Period || Prefs.GetString(RunKey) == "")
+        {
+            Land();
+            if (Period != "") PutAway(Period);
+            ClearData();
+            Prefs.SetString(EndedPeriodKey, period);
+            Prefs.SetString(RunKey, "");
+        }
         Fill(step);
         return true;
     }

@@ -47,7 +47,7 @@ public sealed class GrannyMissions : LadderEvent
     }
 
     /// <summary>For testers.</summary>
-    public void SetGrannyMissionLastReward() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1);
+    public void SetGrannyMissionLastReward() => Skip(() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1));
 
     protected override void OnTakeParticipation()
     {
@@ -58,6 +58,8 @@ public sealed class GrannyMissions : LadderEvent
     protected override void Book(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
 
     protected override void Fill(int step) => GoTo(step, Steps[step].Goal);
+
+    protected override bool KeepsRest(int step) => false;
 
     protected override void GotoNextStep() => GoTo((CurrentCompletedSteps + 1) % Steps.Count);
 
