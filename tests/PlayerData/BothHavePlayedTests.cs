@@ -182,6 +182,32 @@ public sealed class BothHavePlayedTests
             }
         });
 
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(4, 1)]
+    public void Of_the_day_s_free_box_the_fuller_one_goes_on(int onPhone, int onTablet) => Check(
+        before: game => game.Quit(TimeSpan.FromDays(5)),
+        phone: game => PickFrom(Box(game), onPhone),
+        tablet: game => PickFrom(Box(game), onTablet),
+        both: game => Assert.Equal(4, Box(game).Current?.currentStep));
+
+    [Fact]
+    public void A_box_that_was_emptied_on_the_phone_is_gone_from_the_tablet_for_good() => Check(
+        before: game => game.Quit(TimeSpan.FromDays(5)),
+        phone: game =>
+        {
+            PickFrom(Box(game));
+            Assert.NotNull(Box(game).CollectAndQuit());
+        },
+        tablet: game => PickFrom(Box(game)),
+        both: game =>
+        {
+            Assert.Null(Box(game).Current);
+            // The deed is forgotten after so long.
+            game.Game.SPrefs.DeleteKey(nameof(PaidDeeds));
+            Assert.Null(Box(game.Quit()).Current);
+        });
+
     /// <param name="areNew">Each has begun a turn of its own, and the later one goes on.</param>
     [Theory]
     [InlineData(false, 2, 1, 1)]
@@ -288,13 +314,16 @@ public sealed class BothHavePlayedTests
         for (var i = 0; i < offers; i++) Assert.NotNull(Treasure(game).Claim(chain, Treasure(game).GetCurrentOfferCount(chain)));
     }
 
-    private static void PickFrom(Vexo_SecretBoxController box)
+    private static void PickFrom(Vexo_SecretBoxController box, int picks = 1)
     {
         Assert.True(box.OnPlayButtonClicked());
         box.Begin();
-        var steps = box.Current!.currentStep;
-        for (var cloche = 0; box.Current.currentStep == steps; cloche++)
-            if (box.ClickedOnGift(cloche)?.SelectRewardType == RewardTypes.Coal) Assert.True(box.ContinueAndRetry());
+        for (; picks > 0; picks--)
+        {
+            var steps = box.Current!.currentStep;
+            for (var cloche = 0; box.Current.currentStep == steps; cloche++)
+                if (box.ClickedOnGift(cloche)?.SelectRewardType == RewardTypes.Coal) Assert.True(box.ContinueAndRetry());
+        }
     }
 
     private static void Fill(DrivenGame game)

@@ -3,6 +3,7 @@ using Dornapel.Game.Economy;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.PlayerData;
@@ -63,6 +64,50 @@ public sealed class WrongClockTests
 
         server = () => Task.FromResult(Truth.AddDays(1));
         game.Quit().Drive(Collect).Expect(look => look.Coins > coins);
+    }
+
+    /// <summary>After a clock that was a day ahead, the same day lasts for two.</summary>
+    [Fact]
+    public void On_a_day_that_lasts_too_long_each_box_is_played_to_its_end_and_each_turn_of_the_treasure_begins_anew()
+    {
+        using var game = new DrivenGame { Level = 60 };
+        game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home").Quit(TimeSpan.FromDays(-1));
+        for (var round = 0; round < 3; round++)
+        {
+            var (box, treasure) = (game.Events.GetEvent<Vexo_SecretBoxController>()!, game.App.Find<EndlessTreasureFeature>()!.Treasure!);
+            Assert.True(box.OnPlayButtonClicked());
+            treasure.Turns.EventEnds();
+            treasure.Turns.EventEnds();
+            Assert.True(treasure.Turns.CheckEventStatus());
+            Assert.NotNull(treasure.Claim(SidePanels.MainPanel, 0));
+
+            game.Quit(TimeSpan.FromMinutes(1)).Drive("home");
+
+            Assert.NotNull(game.Events.GetEvent<Vexo_SecretBoxController>()!.CollectAndQuit());
+            Assert.Equal(1, game.App.Find<EndlessTreasureFeature>()!.Treasure!.GetCurrentOfferCount(SidePanels.MainPanel));
+        }
+    }
+
+    [Theory]
+    [InlineData(63)]
+    [InlineData(399)]
+    public void The_free_box_of_a_day_that_a_wrong_clock_has_had_before_waits_like_any_other(int days)
+    {
+        using var game = new DrivenGame { Level = 60 };
+        game.Drive("home").Quit(TimeSpan.FromDays(5 + days));
+        Assert.True(Box().OnPlayButtonClicked());
+        Assert.NotNull(Box().CollectAndQuit());
+        game.Quit(TimeSpan.FromDays(-days));
+        for (var week = 0; week * 7 < days; week++) Assert.NotNull(Box(7).Game);
+
+        Assert.Equal((0, true), (Box().EntryAmount, Box().OnPlayButtonClicked()));
+        Assert.NotNull(Box(0).Current);
+
+        Vexo_SecretBoxController Box(int? later = null)
+        {
+            if (later is { } some) game.Quit(TimeSpan.FromDays(some));
+            return game.Drive("home").Events.GetEvent<Vexo_SecretBoxController>()!;
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventTimerKey = nameof(ChefEndlessTreasureEventTimerKey);
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
-    /// <summary>The day on which the present turn began, and the second of that day.</summary>
+    /// <summary>The day on which the present turn began, and the moment by the clock: a day is long where one was ahead.</summary>
     public const string TurnKey = "EndlessTreasureTurn";
 
     public enum State
@@ -97,7 +97,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
-        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{(int)game.Days.Now.TimeOfDay.TotalSeconds}"));
+        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{game.Calendar.Now.Ticks}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");

@@ -67,9 +67,8 @@ internal static class Growth
         return (first.GetValueKind(), second.GetValueKind()) switch
         {
             (JsonValueKind.Number, JsonValueKind.Number) => first.GetValue<double>().CompareTo(second.GetValue<double>()),
-            (JsonValueKind.String, JsonValueKind.String)
-                when Timers.Parse(first.GetValue<string>()) is { } moment && Timers.Parse(second.GetValue<string>()) is { } later =>
-                moment.CompareTo(later),
+            // It may hold a moment, or a record of its own.
+            (JsonValueKind.String, JsonValueKind.String) => Compare((object)first.GetValue<string>(), second.GetValue<string>()),
             var (kind, otherKind) => (kind == JsonValueKind.True).CompareTo(otherKind == JsonValueKind.True),
         };
     }

@@ -54,8 +54,10 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     public override void InitializeBasicEvent()
     {
-        Current = Games.Values.Select(JsonForms.Stored.Read<SecretBoxGame>)
-            .FirstOrDefault(game => game is not null && !Game.PaidDeeds.IsDone(ClaimOf(game)));
+        var games = Games.Values.Select(JsonForms.Stored.Read<SecretBoxGame>).OfType<SecretBoxGame>().ToList();
+        // Another device has played it to its end.
+        foreach (var over in games.FindAll(IsPaid)) Save(over, isOver: true);
+        Current = games.Find(game => !IsPaid(game));
         if (IsOffered) CheckDailyFreeAvailability();
     }
 
@@ -65,7 +67,9 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         var isFree = isDailyFreeAvalible;
         if (isFree) Prefs.SetBool(UsedFreeToday, true);
         else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
-        Save(new() { StartDate = (isFree ? Game.Days.Now.Date : Game.Days.Now).Ticks });
+        var game = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
+        // A wrong clock may have had this day before, with its free game.
+        Save(isFree && !IsPaid(game) ? game : new() { StartDate = Game.Calendar.Now.Ticks });
     }));
 
     /// <summary>Fills the cloches of the first step.</summary>
@@ -155,6 +159,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
 
     private string ClaimOf(SecretBoxGame game) => PaidDeeds.Of(DeedOf(game), nameof(game.Board));
+
+    private bool IsPaid(SecretBoxGame game) => Game.PaidDeeds.IsDone(ClaimOf(game));
 
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
 
