@@ -182,6 +182,19 @@ public sealed class BothHavePlayedTests
             }
         });
 
+    [Fact]
+    public void After_the_weekend_the_button_leads_to_one_secret_box_after_the_other() => Check(
+        before: game =>
+        {
+            PickFrom(Box(game.Quit(TimeSpan.FromDays(5))));
+            Assert.NotNull(Box(game).CollectAndQuit());
+        },
+        phone: game => PickFrom(Box(game)),
+        tablet: game => PickFrom(Box(game.Quit(TimeSpan.FromHours(1)))),
+        both: game => game.Quit(TimeSpan.FromDays(3))
+            .Drive("home; press Secret box; wait 3; press Collect; press Collect and quit; home; press Secret box; wait 3")
+            .Expect(look => look.Open.Contains(nameof(Vexo_SecretBoxView))));
+
     [Theory]
     [InlineData(1, 4)]
     [InlineData(4, 1)]

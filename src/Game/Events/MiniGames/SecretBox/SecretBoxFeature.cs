@@ -27,10 +27,7 @@ public sealed class SecretBoxFeature : IFeature
             ],
         });
 
-        Popup OnEventButtonClicked()
-        {
-            box.InitializeBasicEvent();
-            return box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
-        }
+        Popup OnEventButtonClicked() =>
+            box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
     }
 }

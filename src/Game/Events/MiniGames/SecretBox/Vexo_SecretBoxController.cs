@@ -22,7 +22,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     public SecretBoxData Data { get; }
 
-    /// <summary>Null between two games. One that waits after it, from another device, is there once the player is home.</summary>
+    /// <summary>Null between two games. One that waits after it, from another device, is there once the player is home again.</summary>
     public SecretBoxGame? Current { get; private set; }
 
     public bool isDailyFreeAvalible => IsOffered && !Prefs.GetBool(UsedFreeToday);

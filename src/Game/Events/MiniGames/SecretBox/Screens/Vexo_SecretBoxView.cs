@@ -45,6 +45,8 @@ public sealed class Vexo_SecretBoxView : Playground
     public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, "minigames/SecretRoom")
     {
         (this.box, Cross.IsVisible) = (box, false);
+        // Another game may wait, from another device.
+        Closed += box.Events.CheckForTodayEvents;
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
         Put(ui.CloseButton(ClickedOnCloseBtn), Cross.X, Cross.Y);
         AddHelp(() => shown.OpenHelp());
