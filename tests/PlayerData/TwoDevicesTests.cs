@@ -35,6 +35,20 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
+    public void Who_takes_every_pack_on_every_day_has_the_latest_of_them_in_the_save()
+    {
+        using var game = new GameRoot();
+        game.PaidDeeds.Keep(() => "Once in a lifetime");
+        var packs = Enumerable.Range(0, 1200).Select(number => PaidDeeds.Of(PaidDeeds.OfDay("TakenPacks", game.Calendar.Now), $"{number:D60}")).ToList();
+        packs.ForEach(pack => game.PaidDeeds.Keep(() => pack));
+
+        var save = game.CloudSave.UserData.GetUserData();
+
+        Assert.Contains($"{packs[^1]}\"", (string?)save.GetValueOrDefault(nameof(PaidDeeds)));
+        Assert.True(game.PaidDeeds.IsDone("Once in a lifetime"));
+    }
+
+    [Fact]
     public void What_one_device_has_forgotten_after_months_is_no_news_from_another()
     {
         var book = new Book();

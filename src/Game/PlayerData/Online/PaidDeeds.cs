@@ -22,6 +22,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     /// <summary>So many older ones stay: a clock that is wrong, or a device left in a drawer, is no reason to pay again.</summary>
     private const int MostOld = 100;
 
+    /// <summary>A text that is too long for the save is in none at all. The rest is for what another device has done.</summary>
+    private const int Room = SaveRow.LongestText * 3 / 4;
+
     private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
@@ -46,7 +49,14 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
                           select (stock, reward.Amount));
         List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
         foreach (var one in old.SkipLast(MostOld)) all.Remove(one);
-        prefs.SetString(Key, JsonForms.Stored.Write(all));
+        var text = JsonForms.Stored.Write(all);
+        foreach (var one in all.Keys.Where(one => DayOf(one) > 0).ToList())
+        {
+            if (text.Length <= Room) break;
+            all.Remove(one);
+            text = JsonForms.Stored.Write(all);
+        }
+        prefs.SetString(Key, text);
 
         void Note(string done, int howOften, IEnumerable<(string Stock, int Amount)> changes)
         {

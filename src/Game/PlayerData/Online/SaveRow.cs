@@ -8,7 +8,7 @@ namespace Dornapel.Game.PlayerData;
 public sealed record SaveRow(string Key, object Fresh)
 {
     internal const int Highest = 1_000_000_000;
-    private const int LongestText = 100_000;
+    internal const int LongestText = 100_000;
     private const char NumberKind = 'n', SwitchKind = 's', TextKind = 't';
 
     /// <summary>In the document only while the store has it.</summary>
