@@ -3,6 +3,7 @@ using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
@@ -154,6 +155,16 @@ public sealed class BothHavePlayedTests
         phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
         both: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
+
+    [Fact]
+    public void A_step_that_waits_on_the_phone_costs_nothing_of_what_the_tablet_has_collected_a_week_later() => Check(
+        phone: game => Ladders(game).ForEach(ladder => ladder.AddIntoCollection(ladder.Steps[0].Goal)),
+        tablet: game => Ladders(game.Quit(TimeSpan.FromDays(7))).ForEach(ladder => ladder.AddIntoCollection(5)),
+        both: game => Assert.All(Ladders(game), ladder =>
+        {
+            Assert.NotNull(ladder.ClaimRewards());
+            Assert.Equal((0, 5), (ladder.CurrentCompletedSteps, ladder.CurrentCollectedAmount));
+        }));
 
     [Fact]
     public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
@@ -343,6 +354,8 @@ public sealed class BothHavePlayedTests
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
     }
+
+    private static List<LadderEvent> Ladders(DrivenGame game) => [.. game.Events.AllMyEventsGameObject.OfType<LadderEvent>()];
 
     private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
 

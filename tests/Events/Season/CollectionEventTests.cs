@@ -396,6 +396,22 @@ public class CollectionEventTests
         }
     }
 
+    [Theory]
+    [InlineData(EventKeys.TaskHunt)]
+    [InlineData(EventKeys.BoosterFeast)]
+    [InlineData(EventKeys.CookRush)]
+    public void A_step_that_was_claimed_elsewhere_is_not_due_again_when_the_next_period_begins(string name)
+    {
+        using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
+            : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+        var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
+        Ladder(game).AddIntoCollection(10);
+        Assert.True(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);
+        game.Game.PaidDeeds.Keep(() => claim);
+
+        Assert.False(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);
+    }
+
     [Fact]
     public void Candies_that_a_wrong_clock_has_left_in_flight_fill_no_step_again()
     {

@@ -40,6 +40,8 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     protected override (string[] Numbers, string? Text) ProgressKeys =>
         ([DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected], null);
 
+    protected override int InFlight => amountToAdd;
+
     /// <summary>Won, and not yet seen to fly into the bar.</summary>
     private int amountToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
 
@@ -69,7 +71,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
     /// <summary>What was won has landed in the bar.</summary>
-    public void OnCollectionFinish() => Prefs.InOneWrite(Land);
+    public void OnCollectionFinish() => Prefs.InOneWrite(() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount));
 
     /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
@@ -91,8 +93,6 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     }
 
     protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
-
-    protected override void Land() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount);
 
     protected override void Fill(int step) => SetCollectAmount(step, Steps[step].Goal);
 

@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Season;
 
@@ -11,7 +12,7 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
-    private const int MostEnded = 12;
+    private const int MostRuns = 12;
 
     public IReadOnlyList<LadderStep> Steps { get; }
 
@@ -54,8 +55,14 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The period of the run that is stored, once it has ended.</summary>
     private string EndedPeriodKey => $"{EventName}_EndedPeriod";
 
-    /// <summary>How the last periods have ended. One that a wrong clock has ended goes on from there with the right one.</summary>
-    private string EndedRunsKey => $"{EventName}_EndedRuns";
+    /// <summary>
+    /// How far the player is in this period and was in the last ones, on whichever device. There a run goes on that a wrong clock has
+    /// ended, or that a filled step of an earlier one has held up.
+    /// </summary>
+    private string RunsKey => $"{EventName}_Runs";
+
+    /// <summary>Won, and not yet among what is collected. It goes on to the next run.</summary>
+    protected virtual int InFlight => 0;
 
     /// <summary>Of the run that is stored.</summary>
     private string Period => Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended ? ended : $"{Timer.Period?.Id}";
@@ -65,7 +72,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
         (Steps, filled) = (steps, new(Game, EventName));
-        Game.CloudSave.UserData.Follow(EventName, texts: [EndedPeriodKey, EndedRunsKey]);
+        Game.CloudSave.UserData.Follow(EventName, texts: [EndedPeriodKey]);
+        Game.CloudSave.UserData.Follow(EventName, texts: [RunsKey], way: JoinWay.Grows);
     }
 
     public override void InitializeBasicEvent()
@@ -79,16 +87,17 @@ public abstract class LadderEvent : Vexo_IBasicEvent
             foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
             if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
         }
-        NoteFilled();
+        Note();
         // A run that is shorter than its period may have ended by itself.
         if (earlier is not null) InitializeBasicEvent();
     }
 
     public sealed override void OnPeriodEnded(EventPeriod period)
     {
-        if (Prefs.GetString(RunKey) != "") Prefs.SetString(EndedPeriodKey, $"{period.Id}");
+        if (Prefs.GetString(RunKey) == "") return;
+        Prefs.SetString(EndedPeriodKey, $"{period.Id}");
         Prefs.SetString(RunKey, "");
-        NoteFilled();
+        Note();
     }
 
     public override bool CanCollectProgress() => IsEventRunning() && !IsRunOver && Current is not null;
@@ -107,7 +116,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         Book(points);
         LastAddedProgress += points;
-        NoteFilled();
+        Note();
     }
 
     /// <summary>Pays the current step and moves on to the next, in one write. Null while it is not filled.</summary>
@@ -134,8 +143,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     public void ClearProgress() => Prefs.InOneWrite(() =>
     {
         LastAddedProgress = 0;
-        filled.Forget(Period);
-        ClearData();
+        Skip(ClearData);
         InitializeBasicEvent();
     });
 
@@ -144,7 +152,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         filled.Forget(Period);
         go();
-        NoteFilled();
+        Note();
     });
 
     protected abstract void OnTakeParticipation();
@@ -153,11 +161,6 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     /// <summary>Stores that all steps before this one are claimed, and that it is filled.</summary>
     protected abstract void Fill(int step);
-
-    /// <summary>What was won and has not been seen to arrive belongs to the stored run.</summary>
-    protected virtual void Land()
-    {
-    }
 
     /// <summary>Whether what is more than the step asks for counts for the next one.</summary>
     protected abstract bool KeepsRest(int step);
@@ -178,7 +181,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         LastAddedProgress = 0;
         filled.Claim(Period);
         GotoNextStep();
-        NoteFilled(claimed: 1);
+        Note(claimed: 1);
         InitializeBasicEvent();
     }
 
@@ -186,8 +189,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
 
-    private void NoteFilled(int claimed = 0)
+    private void Note(int claimed = 0)
     {
+        NoteRun(InFlight);
         if (!IsClaimReady) return;
         var (step, left) = (CurrentCompletedSteps, CurrentCollectedAmount);
         for (; step < Steps.Count && left >= Steps[step].Goal; step++)
@@ -206,10 +210,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
             GotoNextStep();
         if (IsClaimReady) return true;
         if (all is not [var (period, step), ..]) return false;
-        if (period != Period || Prefs.GetString(RunKey) == "")
+        if (period != Period || (Prefs.GetString(EndedPeriodKey) == "" && Prefs.GetString(RunKey) == ""))
         {
-            Land();
-            if (Period != "") PutAway(Period);
+            NoteRun(InFlight);
             ClearData();
             Prefs.SetString(EndedPeriodKey, period);
             Prefs.SetString(RunKey, "");
@@ -218,25 +221,28 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         return true;
     }
 
-    /// <summary>Puts the stored run away if its period has ended, and takes out the one of this period, if it has run before.</summary>
+    /// <summary>Notes the stored run if its period has ended, and gives the one of this period, if there is one.</summary>
     private Progress? ExchangeRuns()
     {
-        if (Prefs.GetString(EndedPeriodKey) is var period && period == "") return null;
-        var runs = PutAway(period);
-        runs.Remove($"{Timer.Period?.Id}", out var earlier);
-        Store.Write(EndedRunsKey, runs);
+        if (Prefs.GetString(EndedPeriodKey) == "") return null;
+        var runs = NoteRun();
         Prefs.SetString(EndedPeriodKey, "");
-        return earlier is { Numbers: not null, Text: not null } ? earlier : null;
+        return JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault($"{Timer.Period?.Id}")) is { Numbers: not null, Text: not null } run
+            ? run : null;
     }
 
-    private OrderedDictionary<string, Progress?> PutAway(string period)
+    private OrderedDictionary<string, string> NoteRun(int inFlight = 0)
     {
-        var (runs, (numbers, text)) = (Store.Read<OrderedDictionary<string, Progress?>>(EndedRunsKey) ?? [], ProgressKeys);
-        runs[period] = new([.. numbers.Select(key => Prefs.GetInt(key))], text is null ? "" : Prefs.GetString(text));
-        if (runs.Count > MostEnded) runs.RemoveAt(0);
-        Store.Write(EndedRunsKey, runs);
+        var (runs, (keys, text)) = (Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [], ProgressKeys);
+        if (Period == "") return runs;
+        var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
+        numbers[^1] = Sum(numbers[^1], inFlight);
+        runs.Remove(Period);
+        runs[Period] = JsonForms.Stored.Write(new Progress(text is null ? "" : Prefs.GetString(text), numbers));
+        if (runs.Count > MostRuns) runs.RemoveAt(0);
+        Store.Write(RunsKey, runs);
         return runs;
     }
 
-    private sealed record Progress(int[] Numbers, string Text);
+    private sealed record Progress(string Text, int[] Numbers);
 }
