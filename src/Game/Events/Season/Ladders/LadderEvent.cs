@@ -191,7 +191,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     private void Note(int claimed = 0)
     {
-        NoteRun(InFlight);
+        NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
         var (step, left) = (CurrentCompletedSteps, CurrentCollectedAmount);
         for (; step < Steps.Count && left >= Steps[step].Goal; step++)
@@ -227,22 +227,26 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (Prefs.GetString(EndedPeriodKey) == "") return null;
         var runs = NoteRun();
         Prefs.SetString(EndedPeriodKey, "");
-        return JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault($"{Timer.Period?.Id}")) is { Numbers: not null, Text: not null } run
-            ? run : null;
+        return Of($"{Timer.Period?.Id}", runs);
     }
 
-    private OrderedDictionary<string, string> NoteRun(int inFlight = 0)
+    private OrderedDictionary<string, string> NoteRun(int inFlight = 0, int claimed = 0)
     {
         var (runs, (keys, text)) = (Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [], ProgressKeys);
         if (Period == "") return runs;
         var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
         numbers[^1] = Sum(numbers[^1], inFlight);
+        var claims = Math.Max(Of(Period, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(Period)) + claimed);
         runs.Remove(Period);
-        runs[Period] = JsonForms.Stored.Write(new Progress(text is null ? "" : Prefs.GetString(text), numbers));
+        runs[Period] = JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
         if (runs.Count > MostRuns) runs.RemoveAt(0);
         Store.Write(RunsKey, runs);
         return runs;
     }
 
-    private sealed record Progress(string Text, int[] Numbers);
+    private static Progress? Of(string period, OrderedDictionary<string, string> runs) =>
+        JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(period)) is { Numbers: not null, Text: not null } run ? run : null;
+
+    /// <param name="Claims">In its period. Of two devices' runs that with more is further: after its last step a ladder may begin again.</param>
+    private sealed record Progress(int Claims, string Text, int[] Numbers);
 }
