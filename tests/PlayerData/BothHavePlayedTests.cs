@@ -167,6 +167,25 @@ public sealed class BothHavePlayedTests
         }));
 
     [Fact]
+    public void A_hunt_that_has_begun_again_on_the_phone_is_further_than_one_in_its_first_round() => Check(
+        phone: game =>
+        {
+            Claim(game, Hunt(game).Steps.Count);
+            Hunt(game).AddIntoCollection(5);
+        },
+        tablet: game =>
+        {
+            Claim(game, 1);
+            // A wrong clock, which is right again afterwards.
+            Claim(game.Quit(TimeSpan.FromDays(63)), 1);
+        },
+        both: game =>
+        {
+            var hunt = Hunt(game.Quit(TimeSpan.FromDays(-63)));
+            Assert.Equal((0, 5), (hunt.CurrentCompletedSteps, hunt.CurrentCollectedAmount));
+        });
+
+    [Fact]
     public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
         before: game =>
         {
@@ -354,6 +373,17 @@ public sealed class BothHavePlayedTests
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
     }
+
+    private static void Claim(DrivenGame game, int tasks)
+    {
+        for (; tasks > 0; tasks--)
+        {
+            Hunt(game).AddIntoCollection(Hunt(game).Current!.Goal);
+            Assert.NotNull(Hunt(game).ClaimRewards());
+        }
+    }
+
+    private static GrannyMissions Hunt(DrivenGame game) => game.Events.GetEvent<GrannyMissions>()!;
 
     private static List<LadderEvent> Ladders(DrivenGame game) => [.. game.Events.AllMyEventsGameObject.OfType<LadderEvent>()];
 
