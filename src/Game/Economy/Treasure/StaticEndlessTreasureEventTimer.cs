@@ -14,7 +14,10 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventTimerKey = nameof(ChefEndlessTreasureEventTimerKey);
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
-    /// <summary>The day on which the present turn began, and the moment by the clock: a day is long where one was ahead.</summary>
+    /// <summary>
+    /// The day on which the present turn began, and the second by the clock: a day is long where one was ahead. No moment that
+    /// <see cref="Days"/> would put right, for it is a name.
+    /// </summary>
     public const string TurnKey = "EndlessTreasureTurn";
 
     public enum State
@@ -97,7 +100,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
-        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{game.Calendar.Now.Ticks}"));
+        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");

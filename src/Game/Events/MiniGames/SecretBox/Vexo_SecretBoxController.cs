@@ -17,9 +17,6 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     private const string PaidEntries = "totalTimeRetryUsed";
     private const string FreeChanceUsed = "isFreeChanceUsed";
 
-    /// <summary>The games that are not over, by their starts: each device of the player's may have one.</summary>
-    private const string GamesKey = "SecretBox_Games";
-
     public SecretBoxData Data { get; }
 
     /// <summary>Null between two games. One that waits after it, from another device, is there once the player is home again.</summary>
@@ -41,23 +38,21 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private SPrefs Prefs => Game.SPrefs;
 
-    private OrderedDictionary<long, string> Games => Prefs.GetRecord<OrderedDictionary<long, string>>(GamesKey) ?? [];
+    private readonly OpenGames<SecretBoxGame> games;
 
     public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
     {
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
-        var save = Game.CloudSave.UserData;
-        save.Follow(EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed]);
-        save.Follow(EventName, texts: [GamesKey], way: JoinWay.Grows);
+        games = new(Game, EventName, "SecretBox_Games", game => game.StartDate, ClaimOf);
+        Game.CloudSave.UserData.Follow(
+            EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed]);
         Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
     }
 
     public override void InitializeBasicEvent()
     {
-        var games = Games.Values.Select(JsonForms.Stored.Read<SecretBoxGame>).OfType<SecretBoxGame>().ToList();
-        // Another device has played it to its end.
-        foreach (var over in games.FindAll(IsPaid)) Save(over, isOver: true);
-        Current = games.Find(game => !IsPaid(game));
+        games.CatchUp();
+        Current = games.All.FirstOrDefault();
         if (IsOffered) CheckDailyFreeAvailability();
     }
 
@@ -69,7 +64,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
         var game = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
         // A wrong clock may have had this day before, with its free game.
-        Save(isFree && !IsPaid(game) ? game : new() { StartDate = Game.Calendar.Now.Ticks });
+        Save(isFree && !Game.PaidDeeds.IsDone(ClaimOf(game)) ? game : new() { StartDate = Game.Calendar.Now.Ticks });
     }));
 
     /// <summary>Fills the cloches of the first step.</summary>
@@ -125,7 +120,10 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>Ends the game. The board is lost.</summary>
     public void GiveUp()
     {
-        if (Current is { } game) Save(game, isOver: true);
+        if (Current is not { } game) return;
+        games.Remove(game.StartDate);
+        Current = null;
+        Prefs.AfterWrite(SetStatus);
     }
 
     private static int Rung(IReadOnlyList<int> ladder, int used) => ladder[Math.Clamp(used, 0, ladder.Count - 1)];
@@ -160,18 +158,11 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private string ClaimOf(SecretBoxGame game) => PaidDeeds.Of(DeedOf(game), nameof(game.Board));
 
-    private bool IsPaid(SecretBoxGame game) => Game.PaidDeeds.IsDone(ClaimOf(game));
-
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
 
-    private void Save(SecretBoxGame game, bool isOver = false)
+    private void Save(SecretBoxGame game)
     {
-        var games = Games;
-        if (isOver) games.Remove(game.StartDate);
-        else games[game.StartDate] = JsonForms.Stored.Write(game);
-        if (games.Count > 0) Prefs.SetRecord(GamesKey, games);
-        else Prefs.DeleteKey(GamesKey);
-        Current = isOver ? null : game;
+        games.Put(Current = game);
         Prefs.AfterWrite(SetStatus);
     }
 }
