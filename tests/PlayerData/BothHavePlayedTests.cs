@@ -186,6 +186,16 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
+    public void A_step_that_the_tablet_has_claimed_is_not_due_again_though_the_phone_has_claimed_others_under_a_clock_far_ahead() => Check(
+        phone: game =>
+        {
+            Ladders(game.Quit(TimeSpan.FromDays(63))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
+            Ladders(game.Quit(TimeSpan.FromDays(-63))).ForEach(ladder => Fill(ladder));
+        },
+        tablet: game => Ladders(game).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards())),
+        both: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
+
+    [Fact]
     public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
         before: game =>
         {
@@ -372,6 +382,12 @@ public sealed class BothHavePlayedTests
     private static void Fill(DrivenGame game)
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
+    }
+
+    private static LadderEvent Fill(LadderEvent ladder)
+    {
+        ladder.AddIntoCollection(ladder.Current!.Goal);
+        return ladder;
     }
 
     private static void Claim(DrivenGame game, int tasks)

@@ -334,7 +334,8 @@ public class CollectionEventTests
         for (var i = 0; i < 40; i++)
         {
             if (dice.Next(8) == 0) now += TimeSpan.FromDays(7);
-            Do(dice.Pick(both), dice.Next(8));
+            if (dice.Next(10) > 0) Do(dice.Pick(both), dice.Next(8));
+            else PlayUnderWrongClock(dice.Pick(both), TimeSpan.FromDays(dice.Pick([63, 399, -63, -399])));
         }
         for (var round = 0; round < 2; round++)
             foreach (var device in both)
@@ -362,9 +363,16 @@ public class CollectionEventTests
         int Pay(int steps) => Enumerable.Range(0, steps)
             .Sum(step => Ladder(one).Steps[step % Ladder(one).Steps.Count].Reward.AmountOf(RewardTypes.PowerGlove));
 
+        void PlayUnderWrongClock(DrivenGame device, TimeSpan error)
+        {
+            now += error;
+            for (var i = 0; i < 3; i++) Do(device, dice.Next(7));
+            now -= error;
+        }
+
         bool Do(DrivenGame device, int what)
         {
-            if (now > device.Now) device.Quit(now - device.Now);
+            if ((now - device.Now).Duration() > TimeSpan.FromDays(1)) device.Quit(now - device.Now);
             device.Events.CheckForTodayEvents();
             Note(device);
             // The inbox claims too, and what is left over may fill further steps.

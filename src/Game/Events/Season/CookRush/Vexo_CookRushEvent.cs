@@ -90,9 +90,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         Timer.IsEventIsUnlocked && santasFortuneEventPlayerData is { participationCount: > 0, isEventEndInitialized: false }
         && !IsCounting && !AreRewardsClaimed;
 
-    public void OnParticipationPopUpShowed() => SavePrefs(record => record.isEventNewParticipated = false);
+    public void OnParticipationPopUpShowed() => Tell(record => record.isEventNewParticipated = false);
 
-    public void OnEventEndInitialized() => SavePrefs(record => record.isEventEndInitialized = true);
+    public void OnEventEndInitialized() => Tell(record => record.isEventEndInitialized = true);
 
     protected override void OnTakeParticipation()
     {
@@ -131,6 +131,13 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     }
 
     protected override void ClearData() => Prefs.SetString(Vexo_CookRushData.Prefs_Key, "");
+
+    /// <summary>The player has been told something.</summary>
+    private void Tell(Action<Vexo_CookRushEventPlayerData> change) => Prefs.InOneWrite(() =>
+    {
+        SavePrefs(change);
+        Note();
+    });
 
     private void SavePrefs(Action<Vexo_CookRushEventPlayerData> change)
     {

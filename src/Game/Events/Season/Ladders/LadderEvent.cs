@@ -61,6 +61,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// </summary>
     private string RunsKey => $"{EventName}_Runs";
 
+    private OrderedDictionary<string, string> Runs => Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [];
+
     /// <summary>Won, and not yet among what is collected. It goes on to the next run.</summary>
     protected virtual int InFlight => 0;
 
@@ -82,11 +84,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (!Timer.IsEventIsActive || !IsRunOver) return;
         var earlier = ExchangeRuns();
         OnTakeParticipation();
-        if (earlier is not null)
-        {
-            foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
-            if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
-        }
+        if (earlier is not null) Put(earlier);
         Note();
         // A run that is shorter than its period may have ended by itself.
         if (earlier is not null) InitializeBasicEvent();
@@ -97,6 +95,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (Prefs.GetString(RunKey) == "") return;
         Prefs.SetString(EndedPeriodKey, $"{period.Id}");
         Prefs.SetString(RunKey, "");
+        CatchUp();
         Note();
     }
 
@@ -189,7 +188,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
 
-    private void Note(int claimed = 0)
+    /// <summary>After every change of what is stored of the run.</summary>
+    protected void Note(int claimed = 0)
     {
         NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
@@ -204,10 +204,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.</summary>
     private bool IsWaiting()
     {
-        var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
-        // Another device has claimed it.
-        while (IsClaimReady && Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended && !all.Contains((ended, CurrentCompletedSteps)))
-            GotoNextStep();
+        var all = CatchUp();
         if (IsClaimReady) return true;
         if (all is not [var (period, step), ..]) return false;
         if (period != Period || (Prefs.GetString(EndedPeriodKey) == "" && Prefs.GetString(RunKey) == ""))
@@ -218,7 +215,28 @@ public abstract class LadderEvent : Vexo_IBasicEvent
             Prefs.SetString(RunKey, "");
         }
         Fill(step);
+        NoteRun(InFlight);
         return true;
+    }
+
+    /// <summary>
+    /// After a sync the stored run may be that of the device that was less far, and a step of it claimed on the other. Gives all filled
+    /// steps that wait.
+    /// </summary>
+    private List<(string Period, int Step)> CatchUp()
+    {
+        var (runs, start) = (Runs, Prefs.GetString(RunKey));
+        if (Of(Period, runs) is not { } known) Note();
+        else if (runs[Period] != TextOf(known.Claims, InFlight))
+        {
+            ClearData();
+            Prefs.SetString(RunKey, start);
+            Put(known);
+        }
+        var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+        while (IsClaimReady && !all.Contains((Period, CurrentCompletedSteps))) GotoNextStep();
+        NoteRun(InFlight);
+        return all;
     }
 
     /// <summary>Notes the stored run if its period has ended, and gives the one of this period, if there is one.</summary>
@@ -232,16 +250,29 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     private OrderedDictionary<string, string> NoteRun(int inFlight = 0, int claimed = 0)
     {
-        var (runs, (keys, text)) = (Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [], ProgressKeys);
+        var runs = Runs;
         if (Period == "") return runs;
-        var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
-        numbers[^1] = Sum(numbers[^1], inFlight);
         var claims = Math.Max(Of(Period, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(Period)) + claimed);
         runs.Remove(Period);
-        runs[Period] = JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
+        runs[Period] = TextOf(claims, inFlight);
         if (runs.Count > MostRuns) runs.RemoveAt(0);
         Store.Write(RunsKey, runs);
         return runs;
+    }
+
+    /// <summary>The stored run, as it is noted.</summary>
+    private string TextOf(int claims, int inFlight)
+    {
+        var (keys, text) = ProgressKeys;
+        var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
+        numbers[^1] = Sum(numbers[^1], inFlight);
+        return JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
+    }
+
+    private void Put(Progress run)
+    {
+        foreach (var (key, number) in ProgressKeys.Numbers.Zip(run.Numbers)) Prefs.SetInt(key, number);
+        if (ProgressKeys.Text is { } text) Prefs.SetString(text, run.Text);
     }
 
     private static Progress? Of(string period, OrderedDictionary<string, string> runs) =>
