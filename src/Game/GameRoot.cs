@@ -76,7 +76,7 @@ public sealed class GameRoot : IDisposable
         CurrencyBalance = new(Preferences);
         const int last = Globalvariables.MaxPlayableLevel;
         var lastLevel = Math.Min(GameConfigManager.GetIntConfiguration("MaxLevel", last), last);
-        CloudSave = new(SPrefs, Cloud, Log, lastLevel + 1);
+        CloudSave = new(SPrefs, Cloud, Log, lastLevel + 1, () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
         CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
         RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
         Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;

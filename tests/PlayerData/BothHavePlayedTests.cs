@@ -195,6 +195,18 @@ public sealed class BothHavePlayedTests
         tablet: game => Ladders(game).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards())),
         both: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(399)]
+    public void What_the_tablet_was_given_today_does_not_come_again_though_the_phone_s_clock_was_ahead(int days) => Check(
+        phone: game =>
+        {
+            Assert.Equal((true, true, true), TakeGifts(game.Quit(TimeSpan.FromDays(days))));
+            game.Quit(TimeSpan.FromDays(-days)).Drive("home");
+        },
+        tablet: game => Assert.Equal((true, true, true), TakeGifts(game)),
+        both: game => Assert.Equal((false, false, false), TakeGifts(game)));
+
     [Fact]
     public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
         before: game =>
@@ -309,7 +321,7 @@ public sealed class BothHavePlayedTests
             phone(one);
             tablet(other);
             var (first, second) = isPhoneFirst ? (one, other) : (other, one);
-            Put(other, SaveJoin.Join(one.Game.CloudSave.UserData.Rows, common, Save(second), Save(first)));
+            Put(other, SaveJoin.Join(one.Game.CloudSave.UserData.Rows, common, Save(second), Save(first), other.Now));
             both(other);
         }
 
@@ -382,6 +394,14 @@ public sealed class BothHavePlayedTests
     private static void Fill(DrivenGame game)
     {
         while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
+    }
+
+    private static (bool Gift, bool Bonus, bool Spin) TakeGifts(DrivenGame game)
+    {
+        var (bonus, wheel) = (game.Drive("home").App.Find<DailyBonusFeature>()!.Bonus!, Wheel(game));
+        return (game.App.Find<DailyRewardFeature>()!.Ladder!.Take() is not null,
+            bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()) is not null,
+            wheel.CanActivateFreeSpin() && wheel.Spin(wheel.Wheel) is not null);
     }
 
     private static LadderEvent Fill(LadderEvent ladder)

@@ -9,7 +9,8 @@ namespace Dornapel.Game.PlayerData;
 /// or runs twice.
 /// </summary>
 /// <param name="furthestLevel">To which this game's levels lead.</param>
-public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int furthestLevel)
+/// <param name="now">Null until the server has said it.</param>
+public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int furthestLevel, Func<DateTime?> now)
 {
     /// <summary>The host and the account under which the store was last signed in.</summary>
     public const string OwnerKey = "AccountOfSave";
@@ -65,7 +66,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
                 var (common, whole) = (History.CommonWith(stored!), new Fields(copy));
                 foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
                     whole.TryAdd(row.Key, (common ?? local).GetValueOrDefault(row.Key));
-                joined = SaveJoin.Join(UserData.Rows, common, local, whole);
+                joined = SaveJoin.Join(UserData.Rows, common, local, whole, now());
             }
             result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
             if (!isOther && !AreSame(joined, copy)) change.Set(path, CopyOf(joined, stored, History.Send(stored, local)));
@@ -112,7 +113,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         {
             var (stored, left) = (await change.Read(path), local);
             if (SoundPartOf(stored) is { Count: > 0 } copy)
-                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy);
+                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
             aside = new([.. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)), new(OtherGameOf(owner), left)]);
             change.Set(path, CopyOf(game, stored, mark));
         });
