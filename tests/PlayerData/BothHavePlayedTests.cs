@@ -196,9 +196,9 @@ public sealed class BothHavePlayedTests
         both: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
 
     [Theory]
-    [InlineData(10)]
+    [InlineData(63)]
     [InlineData(399)]
-    public void What_the_tablet_was_given_today_does_not_come_again_though_the_phone_s_clock_was_ahead(int days) => Check(
+    public void What_the_tablet_was_given_today_does_not_come_again_though_the_phone_s_clock_was_far_ahead(int days) => Check(
         phone: game =>
         {
             Assert.Equal((true, true, true), TakeGifts(game.Quit(TimeSpan.FromDays(days))));

@@ -18,17 +18,19 @@ public sealed class SaveJoin
     private readonly Side second;
     private readonly Dictionary<string, bool> isFirsts;
 
-    private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, int today)
+    private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, int lastDay)
     {
         this.rows = rows;
         var isTheirs = LevelOf(theirs) > LevelOf(mine);
-        this.common = new(common, null, today);
-        (first, second) = (new(isTheirs ? theirs : mine, common, today), new(isTheirs ? mine : theirs, common, today));
+        this.common = new(common, null, lastDay);
+        (first, second) = (new(isTheirs ? theirs : mine, common, lastDay), new(isTheirs ? mine : theirs, common, lastDay));
         isFirsts = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsFirsts(record.Key, [.. record]));
     }
 
     /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
-    /// <param name="now">What was paid for a later day was paid under a wrong clock. Null: it is not known.</param>
+    /// <param name="now">
+    /// What was paid for a day that is further ahead than any wait was paid under a wrong clock. Null: it is not known.
+    /// </param>
     /// <returns>What both have from now on. A key that is missing is to be deleted.</returns>
     public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs, DateTime? now = null)
     {
@@ -42,8 +44,8 @@ public sealed class SaveJoin
             (common, mine, theirs) = (keys.PutAway(common, over), keys.PutAway(mine, over), keys.PutAway(theirs, over));
         }
 
-        var today = now is { } moment ? DateOnly.FromDateTime(moment).DayNumber : int.MaxValue;
-        return new SaveJoin(rows, common, mine, theirs, today).Join(mine);
+        var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
+        return new SaveJoin(rows, common, mine, theirs, lastDay).Join(mine);
     }
 
     /// <summary>The level that the save's player plays next.</summary>
@@ -152,11 +154,11 @@ public sealed class SaveJoin
 
         public Dictionary<string, Dictionary<string, int>> New { get; } = [];
 
-        private readonly int today;
+        private readonly int lastDay;
 
-        public Side(Fields save, Fields? common, int today)
+        public Side(Fields save, Fields? common, int lastDay)
         {
-            (Save, Deeds, this.today) = (save, PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string), today);
+            (Save, Deeds, this.lastDay) = (save, PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string), lastDay);
             var earlier = PaidDeeds.Parse(common?.GetValueOrDefault(PaidDeeds.Key) as string);
             foreach (var (deed, entry) in Deeds)
             {
@@ -170,8 +172,12 @@ public sealed class SaveJoin
 
         public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
 
-        /// <summary>The last day for which it paid, where it pays by the day, and how often for that since the common save.</summary>
-        public (int Day, long Times) PaidBy(string record) => Paid(record).Where(one => one.Day <= today).DefaultIfEmpty().Max();
+        /// <summary>
+        /// The last day for which it paid, where it pays by the day, and how often for that since the common save. A
+        /// wrong clock's says less than any other.
+        /// </summary>
+        public (bool IsRight, int Day, long Times) PaidBy(string record) =>
+            Paid(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();
 
         public long TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
 
