@@ -167,6 +167,24 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void A_jar_that_was_opened_on_one_device_is_not_paid_again_where_the_player_has_left_its_team()
+    {
+        var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));
+        var phone = Win(Join(Player(Saturday, account: "ann"), old), 10);
+        var tablet = Player(Saturday, account: "ann").Drive("home; wait 1; home");
+        tablet.Game.InternetConnection.IsInternetOff = true;
+        var coins = phone.Look.Coins;
+        Assert.NotNull(Treasure(tablet).OpenBox(0));
+        tablet.Kill().Game.InternetConnection.IsInternetOff = true;
+        Assert.NotNull(Treasure(Join(phone, next)).ClaimPutBy());
+        phone.Quit();
+
+        tablet.Quit().Drive("home; wait 1; home");
+
+        Assert.Equal((coins + 100, 0), (tablet.Look.Coins, Treasure(tablet).PutBy.Count));
+    }
+
+    [Fact]
     public void What_team_mates_do_does_not_start_a_players_other_device_anew()
     {
         var crowd = Crowd("7000001", Saturday, 6);

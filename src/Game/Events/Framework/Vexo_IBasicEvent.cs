@@ -213,6 +213,12 @@ public abstract class Vexo_IBasicEvent
         return record;
     }
 
+    /// <summary>For a mark: what is paid belongs to the period of the record, as all that the inbox pays does.</summary>
+    protected void NameDeed()
+    {
+        if (deed is not null) Game.PaidDeeds.Name(deed());
+    }
+
     /// <summary>Catches up with the calendar.</summary>
     internal void Check()
     {
@@ -236,7 +242,7 @@ public abstract class Vexo_IBasicEvent
 
     private void Collected()
     {
-        if (deed is not null) Game.PaidDeeds.Name(deed());
+        NameDeed();
         MarkCollected();
         Game.SPrefs.AfterWrite(SetStatus);
     }

@@ -69,7 +69,12 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     /// <summary>The popup that explains it has been shown.</summary>
     public virtual void OnPanelShown() => IsOpenOnceCalled();
 
-    public Granted? ClaimPutBy() => PutBy is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, ForgetPutBy) : null;
+    public Granted? ClaimPutBy() => PutBy is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, () =>
+    {
+        // Another device may have claimed the same before it knew that the player has left.
+        NameDeed();
+        ForgetPutBy();
+    }) : null;
 
     protected void AddToPutBy(RewardList rewards)
     {
