@@ -420,6 +420,20 @@ public class CollectionEventTests
         Assert.False(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);
     }
 
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(10, 15)]
+    public void A_step_is_paid_though_a_new_version_of_the_game_asks_for_less_or_more(int candies, int goal)
+    {
+        using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>(), rush = NewGame<CookRushFeature>();
+        foreach (var game in (DrivenGame[])[feast, hunt, rush])
+        {
+            Ladder(game).AddIntoCollection(candies);
+            foreach (var (file, text) in Figures) game.Data[file] = text.Replace(": 10,", $": {goal},", StringComparison.Ordinal);
+            Assert.NotNull(Ladder(game.Quit()).ClaimRewards());
+        }
+    }
+
     [Fact]
     public void Candies_that_a_wrong_clock_has_left_in_flight_fill_no_step_again()
     {

@@ -226,16 +226,21 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private List<(string Period, int Step)> CatchUp()
     {
         var (runs, start) = (Runs, Prefs.GetString(RunKey));
-        if (Of(Period, runs) is not { } known) Note();
-        else if (runs[Period] != TextOf(known.Claims, InFlight))
+        if (Of(Period, runs) is { } known)
         {
-            ClearData();
-            Prefs.SetString(RunKey, start);
-            Put(known);
+            if (runs[Period] != TextOf(known.Claims, InFlight))
+            {
+                ClearData();
+                Prefs.SetString(RunKey, start);
+                Put(known);
+            }
+            var claims = Game.PaidDeeds.TimesDone(filled.DeedOf(Period));
+            for (var i = known.Claims; i < claims && IsClaimReady; i++) GotoNextStep();
+            NoteRun(InFlight);
         }
         var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
-        while (IsClaimReady && !all.Contains((Period, CurrentCompletedSteps))) GotoNextStep();
-        NoteRun(InFlight);
+        // The game may ask for less than it did when the player was last here.
+        if (IsClaimReady && !all.Contains((Period, CurrentCompletedSteps))) Note();
         return all;
     }
 
