@@ -43,6 +43,15 @@ public class FrozenQuestTests
         Assert.Equal(EVENT_FINISHED, Quest(game).frozenQuestEventState);
     }
 
+    [Fact]
+    public void A_tester_clears_a_won_match()
+    {
+        using var game = Joined();
+        Win(game, 7);
+        Quest(game).ClearData();
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
+    }
+
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]

@@ -96,7 +96,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
         wins.CatchUp();
-        // One that was won on another device.
+        // One that is paid may come back with another device's save, and one that was won there may wait.
+        if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(FrozenQuestPlayerPrefs!))) OnEventFinished();
         if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..]) SaveData(won);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
@@ -123,7 +124,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
         var seed = Game.DiceFor("frozen quest").Next(Seeds);
-        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed });
+        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed, matchDay = Game.Days.Today.DayNumber });
         UpdateEventState();
         return true;
     }
@@ -176,6 +177,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public void ClearData()
     {
+        wins.Remove(FrozenQuestPlayerPrefs?.randomSeed ?? 0);
         Game.SPrefs.SetString(DBKeys.FrozenQuestEvent, "");
         InitializeBasicEvent();
     }
@@ -217,6 +219,5 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         if (CanPlayEventWinAnimation) wins.Put(record);
     });
 
-    private string DeedOf(FrozenQuestPlayerPrefs match) =>
-        PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(match.frozenQuestStartTime)), $"{match.randomSeed}");
+    private string DeedOf(FrozenQuestPlayerPrefs match) => PaidDeeds.Of(PaidDeeds.Of(EventName, $"{match.matchDay}"), $"{match.randomSeed}");
 }
