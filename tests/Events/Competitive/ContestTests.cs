@@ -40,6 +40,38 @@ public class ContestTests
     }
 
     [Fact]
+    public void The_page_of_a_won_race_stays_that_of_a_winner_while_another_device_s_race_waits()
+    {
+        using DrivenGame game = Rivals.Driven(EventKeys.ChefRace), other = Rivals.Driven(EventKeys.ChefRace);
+        var all = Array.ConvertAll([game.Drive("home; skip 1m"), other.Drive("home")], device =>
+        {
+            device.Contest(EventKeys.ChefRace).ActivateEvent();
+            device.Contest(EventKeys.ChefRace).AddScore(15);
+            return device.Game.SPrefs.GetString("WonRaces");
+        });
+        game.Game.SPrefs.SetString("WonRaces", $"{all[0][..^1]},{all[1][1..]}");
+        var coins = game.Coins;
+
+        game.Drive("press Chef Race; wait 6; press Claim; wait 1").Expect(look => !look.Texts.Any(text => text.StartsWith("This race is over")));
+        game.Drive("home; press Chef Race; wait 6; press Claim; home");
+        Assert.Equal(coins + 2 * 500, game.Coins);
+    }
+
+    [Fact]
+    public void A_tester_takes_back_a_won_race()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home");
+        var race = game.Contest(EventKeys.ChefRace);
+        race.ActivateEvent();
+        race.AddScore(16);
+        race.AddScore(-2);
+        Assert.Empty(race.PendingRewards);
+        race.AddScore(2);
+        race.ClearDataKey();
+        Assert.Null(race.Table);
+    }
+
+    [Fact]
     public void A_race_that_a_wrong_clock_has_ended_goes_on()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");

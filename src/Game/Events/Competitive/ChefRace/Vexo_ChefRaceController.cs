@@ -53,7 +53,15 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
     {
         base.AddScore(points);
-        if (base.Table is { Prize.Count: > 0, IsTodaysData: true } && EventClass is { } group) wins.Put(new(Deed, group));
+        if (EventClass is not { } group || base.Table is not { IsTodaysData: true } table) return;
+        if (table.Prize.Count > 0) wins.Put(new(Deed, group));
+        else wins.Remove(table.StartDate);
+    });
+
+    public override void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
+    {
+        if (EventClass is { } group) wins.Remove(group.StartDate);
+        base.ClearDataKey();
     });
 
     public override void InitializeBasicEvent() => wins.CatchUp();
@@ -80,6 +88,9 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     // A period has room for several races.
     protected override string DeedOf(EventPeriod? period, long startDate) => PaidDeeds.Of(base.DeedOf(period, startDate), $"{startDate}");
+
+    protected override bool IsPaid(Dated<EventUserClass<CarRaceUser>> ended) =>
+        Game.PaidDeeds.IsDone(DeedOf(ended.Period, ended.Record.StartDate));
 
     protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
     {

@@ -16,12 +16,13 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
     public TextButton ClaimButton { get; }
 
-    private bool IsOnPodium => Table.Prize.Count > 0 || Table.Player.IsClaimed;
-
     private readonly Label StartQuote;
     private readonly Node flags;
     private readonly Sprite TrophyImg;
     private readonly Sprite RankImg;
+
+    /// <summary>Also once the prize is taken, and another won race waits in the place of this one.</summary>
+    private bool isOnPodium;
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
     {
@@ -43,7 +44,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
             flag.Begin().RotateTo(-26, 0.9, AutoEase.SineInOut).Then().RotateTo(-16, 0.9, AutoEase.SineInOut).Loop();
         }
 
-        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], () => contest.TellWin(), 540));
+        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
         (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
         (ClaimButton.Place, TrophyImg.Place, RankImg.Place, ClaimButton.IsVisible) = (Lawn, new(50, 66), new(494, 76), false);
     }
@@ -51,21 +52,22 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     protected override void SetData()
     {
         foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver);
+        isOnPodium |= Table.Prize.Count > 0 || Table.Player.IsClaimed;
         // The prize is there when its winner is.
-        if (IsOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
+        if (isOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
         else ShowResult();
     }
 
     private void ShowResult()
     {
-        var (player, isOnPodium) = (Table.Player, IsOnPodium);
+        var (player, isClaimed) = (Table.Player, Table.Prize.Count == 0);
         StartQuote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
             : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);
         if (!isOnPodium) return;
         (TrophyImg.Picture, RankImg.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
-        (ClaimButton.Words, ClaimButton.IsEnabled) = (Texts[player.IsClaimed ? "Claimed" : "Claim"], !player.IsClaimed);
-        if (player.IsClaimed) ClaimButton.Grow(1, 0.1);
+        (ClaimButton.Words, ClaimButton.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
+        if (isClaimed) ClaimButton.Grow(1, 0.1);
         else
         {
             ClaimButton.Begin().Wait(1).Then().ScaleTo(1.1f, 0.85f, 0.16, AutoEase.Linear)

@@ -36,7 +36,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     {
         (Bots, EventScoreKey) = (bots, scoreKey);
         record = Keep<EventUserClass<TRow>>(
-            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey,
+            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false } && !IsPaid(ended),
+            eventDataKey,
             group => CheckIsNotNull(group) ? group.eventGrpUsers[0].Gain : 0);
         record.Fault = fault;
         Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
@@ -97,6 +98,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected abstract bool IsComplete(int rows);
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
+
+    /// <summary>Whether another device has claimed it. Where a period has one group, the save's own record says so.</summary>
+    protected virtual bool IsPaid(Dated<EventUserClass<TRow>> ended) => false;
 
     /// <summary>Brings a rival to where he is so many seconds after the start. He never falls back.</summary>
     protected abstract void UpdateBotScore(TRow bot, long startDate, double elapsed);
