@@ -132,6 +132,12 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
+    public void One_won_duel_is_shown_after_the_other_before_a_new_one_is_offered() => Check(
+        phone: game => Win(game, EventKeys.ChefBattle),
+        tablet: game => Win(game.Quit(TimeSpan.FromHours(2)), EventKeys.ChefBattle),
+        both: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
+
+    [Fact]
     public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),

@@ -49,7 +49,7 @@ public sealed class ChefBattleFeature : IFeature
         HelpTesters(app, tempers, rivalry.Bots.Dice);
     }
 
-    private Popup CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
+    internal BattleArena CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
         ? new Vexo_ChefBattle_WinPopup(this, duel) : new Vexo_ChefBattle_PlayerAreaPopup(this);
 
     private void OpenIfRunning(Life life, Action actionToCallOnFinish)

@@ -80,7 +80,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
     private void OnRewardsClaimedFinished()
     {
-        if (IsAnotherOffered) HandOver(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
+        if (Controller.Duel is not null || IsAnotherOffered) HandOver(Battle.CheckForPanelOpen());
         else Close();
     }
 }

@@ -121,14 +121,14 @@ public sealed class Vexo_ChefBattleController
     });
 
     /// <summary>One that is paid may come back with another device's save, and one that was played there may wait for its result.</summary>
-    public void CatchUp()
+    public void CatchUp() => Prefs.InOneWrite(() =>
     {
         duels.CatchUp();
         if (Stored is not null && game.PaidDeeds.IsDone(PrizeDeed)) ClearDataKey();
         if (Stored is not null || duels.All is not [var next, ..]) return;
         SaveDataKey(next.Duel);
         SetScore(next.Score);
-    }
+    });
 
     /// <summary>A duel that still runs is decided by the points as they stand.</summary>
     public void EndNow()

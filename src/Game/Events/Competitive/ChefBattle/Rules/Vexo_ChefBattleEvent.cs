@@ -79,11 +79,15 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
         isLevelInDuel = false;
     }
 
-    /// <summary>The player has seen his result: a win is paid, and the duel is gone. Null when nothing is paid.</summary>
+    /// <summary>
+    /// The player has seen his result: a win is paid, and one that waits from another device takes the duel's place. Null when nothing is paid.
+    /// </summary>
     public Granted? OnRewardCollect()
     {
         if (Controller.eventState == EventState.Loss) Controller.ClearDataKey();
-        return CollectEventRewards();
+        var granted = CollectEventRewards();
+        Controller.CatchUp();
+        return granted;
     }
 
     /// <summary>For testers: forgets the duel and the cloud's record.</summary>
