@@ -138,6 +138,26 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
 
     [Fact]
+    public void A_secret_box_in_play_stays_open_though_another_waits() => Check(
+        before: game =>
+        {
+            game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
+            PickFrom(Box(game.Quit(TimeSpan.FromDays(5))));
+            Box(game).CollectAndQuit();
+        },
+        phone: game => PickFrom(Box(game)),
+        tablet: game => PickFrom(Box(game.Quit(TimeSpan.FromHours(1)))),
+        both: game =>
+        {
+            Box(game).CollectAndQuit();
+            game.Game.Calendar.Jump(TimeSpan.FromMinutes(1));
+            PickFrom(Box(game));
+            var inPlay = Box(game).Current;
+            game.Events.CheckForTodayEvents();
+            Assert.Equal(inPlay?.StartDate, Box(game).Current?.StartDate);
+        });
+
+    [Fact]
     public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),

@@ -52,7 +52,9 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     public override void InitializeBasicEvent()
     {
         games.CatchUp();
-        Current = games.All.FirstOrDefault();
+        var open = games.All;
+        // The one in play stays, though others wait.
+        Current = open.FirstOrDefault(game => game.StartDate == Current?.StartDate) ?? open.FirstOrDefault();
         if (IsOffered) CheckDailyFreeAvailability();
     }
 
