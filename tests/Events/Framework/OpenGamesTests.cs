@@ -1,0 +1,177 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.Events.Framework;
+
+/// <summary>A player goes on with the same event on two devices, whose clocks are wrong at times, and which sync now and then.</summary>
+public sealed class OpenGamesTests
+{
+    private const int Prize = 100_000;
+
+    // The events run every day, and whatever is won pays the same.
+    private static readonly Dictionary<string, string> Figures = new()
+    {
+        ["event-calendar.json"] = Changed("event-calendar.json", """
+            "Weekly", "startDay": "\w+", "endDay": "\w+"
+            """, """
+            "MoreThanOneDay", "dateIntervalList": [ [1, 3], [4, 6], [7, 9], [10, 12], [13, 15], [16, 18], [19, 21], [22, 24], [25, 27], [28, 31] ]
+            """),
+        ["chef-battle.json"] = Changed("chef-battle.json", "\"eventRewardsList\": {.*}", $$"""
+            "eventRewardsList": { "Coin": {{Prize}} }
+            """),
+        ["chef-race.json"] = $$"""{ "carRaceRankDataList": [ { "Coin": {{Prize}} } ] }""",
+        ["frozen-quest.json"] = $$"""
+            { "totalLevelStreakToCompleteForWin": 4, "totalNumberOfPlayersThatCanJoin": 1, "playersToAdd": [0, 0],
+              "totalRewardCoins": {{Prize}}, "levelPlayersLeftCurves": [ [1, 1] ], "eventTotalRunTimeInMinutes": 1440, "eventBreakInMinutes": 30 }
+            """,
+        ["secret-box.json"] = """
+            { "entryPrice": [10, 20], "continuePrice": [10], "grandPrizeAmount": 1, "myRewardData": [
+              { "rewardGroup": [ ONE, ONE, ONE, ONE ] }, { "rewardGroup": [ ONE, ONE, ONE, ONE ] } ] }
+            """.Replace("ONE", $$"""{ "selectRewardType": "Coin", "minAmount": {{Prize}}, "maxAmount": {{Prize}} }"""),
+    };
+
+    public static IEnumerable<TheoryDataRow<string, ulong>> Lives =>
+        from name in (string[])[EventKeys.ChefBattle, EventKeys.ChefRace, EventKeys.FrozenQuest, EventKeys.SecretBox]
+        from seed in Enumerable.Range(1, 7)
+        select new TheoryDataRow<string, ulong>(name, (ulong)seed);
+
+    [Theory]
+    [MemberData(nameof(Lives))]
+    public void Each_game_that_either_has_won_is_paid_once_and_costs_its_fee_once(string name, ulong seed)
+    {
+        var dice = new Dice(seed);
+        using DrivenGame one = NewGame(1), other = NewGame(2);
+        DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
+        one.Game.MyDB.Grant(RewardTypes.Coin, Prize);
+        var (story, now, coins) = (new List<string>(), one.Now, Coins(one));
+        var cloud = one.Game.CloudSave.UserData.GetUserData();
+        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
+        var common = both.ToDictionary(device => device, _ => cloud);
+        var (won, fees) = (new HashSet<long>(), new Dictionary<long, int>());
+
+        for (var i = 0; i < 50; i++)
+        {
+            now += TimeSpan.FromSeconds(1 + dice.Next(dice.Pick([300, 300, 300, 20_000, 400_000])));
+            if (dice.Next(15) == 0) now -= TimeSpan.FromDays(dice.Next(8));
+            Do(dice.Pick(both), dice.Next(9));
+        }
+        for (var round = 0; round < 8; round++)
+            foreach (var device in both)
+            {
+                now += TimeSpan.FromDays(2);
+                foreach (var what in (int[])[7, 5, 7]) Do(device, what);
+            }
+
+        var earned = won.Count * Prize - fees.Values.Sum();
+        Assert.True((Coins(one) - coins, Coins(other) - coins) == (earned, earned),
+            $"{earned} coins were earned, {Coins(one) - coins} and {Coins(other) - coins} are there:\n{string.Join('\n', story)}");
+
+        DrivenGame NewGame(ulong device)
+        {
+            var game = new DrivenGame
+            {
+                Level = 60,
+                Seed = seed * 2 + device,
+                Features = () => Dornapel.Game.Features.All().Where(feature => feature.GetType().Name is "LevelRoadFeature" or "SocialDataFeature"
+                    or "TeamsFeature" or "EventsFeature" or "EventsPageFeature" || feature switch
+                    {
+                        ChefBattleFeature => name == EventKeys.ChefBattle,
+                        ChefRaceFeature => name == EventKeys.ChefRace,
+                        FrozenQuestFeature => name == EventKeys.FrozenQuest,
+                        SecretBoxFeature => name == EventKeys.SecretBox,
+                        _ => false,
+                    }),
+            };
+            foreach (var (file, text) in Figures) game.Data[file] = text;
+            return game;
+        }
+
+        void Do(DrivenGame device, int what)
+        {
+            device.Quit(now - device.Now).Events.CheckForTodayEvents();
+            Note(device);
+            var before = Coins(device);
+            if (what < 5)
+            {
+                GoOn(Rules(device), dice);
+                if (Coins(device) < before) fees[Id(device)] = before - Coins(device);
+            }
+            else if (what < 7) Settle(Rules(device));
+            else
+            {
+                var save = device.Game.CloudSave.UserData;
+                cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
+                foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+                device.Quit().Events.CheckForTodayEvents();
+            }
+            Note(device);
+            story.Add($"{(device == one ? "one" : "other")} {(what < 5 ? "goes on" : what < 7 ? "settles" : "syncs")} at {now:s}: "
+                + $"game {Id(device)}, {Coins(device) - coins} coins, won {string.Join(' ', won)}");
+        }
+
+        void Note(DrivenGame device)
+        {
+            if (Rules(device) is Vexo_SecretBoxController ? Id(device) > 0 : Rules(device).PendingRewards.Count > 0) won.Add(Id(device));
+        }
+
+        Vexo_IBasicEvent Rules(DrivenGame device) => device.Events.AllMyEventsGameObject.First(rules => rules.EventName == name);
+
+        long Id(DrivenGame device) => Rules(device) switch
+        {
+            Vexo_ChefBattleEvent => device.Events.Store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey)?.StartDate,
+            Contest race => race.Table?.StartDate,
+            FrozenQuestEvent quest => quest.FrozenQuestPlayerPrefs?.randomSeed,
+            _ => ((Vexo_SecretBoxController)Rules(device)).Current?.StartDate,
+        } ?? 0;
+    }
+
+    private static string Changed(string file, string part, string with) => Regex.Replace(TestFigures.Read(file)!, part, with);
+
+    private static int Coins(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    private static void GoOn(Vexo_IBasicEvent rules, Dice dice)
+    {
+        if (rules is Vexo_ChefBattleEvent { Controller: var duel })
+        {
+            if (duel.Duel is null) duel.ActivateLightningClash();
+            else if (duel.eventState == EventState.Running) duel.IncreaseScore(1 + dice.Next(3));
+        }
+        else if (rules is Contest race)
+        {
+            if (race.Table is null) race.ActivateEvent();
+            else race.AddScore(4 + dice.Next(12));
+        }
+        else if (rules is FrozenQuestEvent quest)
+        {
+            if (quest.CanCreateNewMatchmaking) quest.OnCheckForNewMatchMakingData();
+            else if (dice.Next(6) > 0) quest.AddWins(1 + dice.Next(2));
+            else quest.Lose();
+        }
+        else if (rules is Vexo_SecretBoxController { Current: null } box && box.OnPlayButtonClicked())
+        {
+            box.Begin();
+            box.ClickedOnGift(0);
+        }
+    }
+
+    private static void Settle(Vexo_IBasicEvent rules)
+    {
+        if (rules is Vexo_ChefBattleEvent duel && duel.HasClaimAvailable) duel.OnRewardCollect();
+        else if (rules is Contest { Table: { } table } race)
+        {
+            race.CollectEventRewards();
+            race.CheckForClearData(table);
+        }
+        else if (rules is FrozenQuestEvent quest)
+        {
+            quest.CollectEventRewards();
+            quest.OnCheckForEventFinished();
+        }
+        else if (rules is Vexo_SecretBoxController box) box.CollectAndQuit();
+    }
+}
