@@ -5,6 +5,7 @@ using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
+using Dornapel.Tests.Events.Competitive;
 
 namespace Dornapel.Tests.Events.Framework;
 
@@ -128,6 +129,17 @@ public sealed class OpenGamesTests
             FrozenQuestEvent quest => quest.FrozenQuestPlayerPrefs?.randomSeed,
             _ => ((Vexo_SecretBoxController)Rules(device)).Current?.StartDate,
         } ?? 0;
+    }
+
+    [Theory]
+    [InlineData(EventKeys.ChefBattle, "OpenDuels")]
+    [InlineData(EventKeys.ChefRace, "WonRaces")]
+    public void What_is_no_game_shuts_no_event(string name, string key)
+    {
+        using var game = Rivals.Driven(name).Drive("home");
+        game.Game.SPrefs.SetString(key, """{"5":"{}"}""");
+        game.Kill().Drive("home");
+        Assert.False(game.Game.SPrefs.HasKey(key));
     }
 
     private static string Changed(string file, string part, string with) => Regex.Replace(TestFigures.Read(file)!, part, with);

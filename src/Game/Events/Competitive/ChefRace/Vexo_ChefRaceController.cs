@@ -29,7 +29,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore, "CarRace HasDataKey Error:")
     {
         this.carRace_Scriptable = carRace_Scriptable;
-        wins = new(Game, EventName, "WonRaces", one => one.Group.StartDate, one => one.Deed);
+        wins = new(Game, EventName, "WonRaces",
+            one => CheckIsNotNull(one.Group) && one.Deed is not null ? one.Group.StartDate : null, one => one.Deed);
         Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
     }

@@ -136,7 +136,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         new DateTime(ended.Record.StartDate, DateTimeKind.Utc).AddSeconds(Vexo_BotHandler.Stamina) is var rest && rest > ended.Period.End
             ? rest : ended.Period.End;
 
-    private bool CheckIsNotNull(EventUserClass<TRow> group) =>
+    protected bool CheckIsNotNull(EventUserClass<TRow>? group) =>
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
 

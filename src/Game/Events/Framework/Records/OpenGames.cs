@@ -11,23 +11,27 @@ public sealed class OpenGames<T> where T : class
 {
     private readonly GameRoot game;
     private readonly string key;
-    private readonly Func<T, long> idOf;
+    private readonly Func<T, long?> idOf;
     private readonly Func<T, string> claimOf;
 
     public IReadOnlyList<T> All =>
-        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>().Where(one => !game.PaidDeeds.IsDone(claimOf(one)))];
+        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>().Where(one => idOf(one) is not null && !game.PaidDeeds.IsDone(claimOf(one)))];
 
     // Each as one text: half of one device's game and half of the other's would be none.
     private Dictionary<long, string> Stored => game.SPrefs.GetRecord<Dictionary<long, string>>(key) ?? [];
 
+    /// <param name="idOf">Null for what can't be a game: the save may come from anywhere.</param>
     /// <param name="claimOf">The deed that pays for a game. One that another device has claimed is gone.</param>
-    public OpenGames(GameRoot game, string eventName, string key, Func<T, long> idOf, Func<T, string> claimOf)
+    public OpenGames(GameRoot game, string eventName, string key, Func<T, long?> idOf, Func<T, string> claimOf)
     {
         (this.game, this.key, this.idOf, this.claimOf) = (game, key, idOf, claimOf);
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    public void Put(T one) => Store(new(Stored) { [idOf(one)] = JsonForms.Stored.Write(one) });
+    public void Put(T one)
+    {
+        if (idOf(one) is { } id) Store(new(Stored) { [id] = JsonForms.Stored.Write(one) });
+    }
 
     public void Remove(long id)
     {

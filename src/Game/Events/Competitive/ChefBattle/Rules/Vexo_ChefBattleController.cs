@@ -53,8 +53,8 @@ public sealed class Vexo_ChefBattleController
 
     private SPrefs Prefs => game.SPrefs;
 
-    private LightningClashUsersClass? Stored => store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is
-    { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID } duel ? duel : null;
+    private LightningClashUsersClass? Stored =>
+        store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is { } duel && IsOpen(duel) ? duel : null;
 
     /// <summary>Of the stored duel.</summary>
     internal string PrizeDeed => PrizeDeedOf(Stored);
@@ -74,7 +74,8 @@ public sealed class Vexo_ChefBattleController
         Data = data;
         game.CloudSave.UserData.Follow(
             EventKeys.ChefBattle, [DBKeys.LightningClashScore], [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
-        duels = new(game, EventKeys.ChefBattle, "OpenDuels", one => one.Duel.StartDate, one => PrizeDeedOf(one.Duel));
+        duels = new(game, EventKeys.ChefBattle, "OpenDuels",
+            one => IsOpen(one.Duel) ? one.Duel.StartDate : null, one => PrizeDeedOf(one.Duel));
         game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
@@ -149,6 +150,9 @@ public sealed class Vexo_ChefBattleController
     }
 
     public void _ClearFirstTimeActiveInWeek() => Prefs.DeleteKey(DBKeys.IsActivateOnceKey);
+
+    private static bool IsOpen(LightningClashUsersClass? duel) =>
+        duel is { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID };
 
     private bool MayStart() =>
         store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && levels.IsAnyLeft && Duel is null && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
