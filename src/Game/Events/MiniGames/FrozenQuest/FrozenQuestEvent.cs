@@ -17,6 +17,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>How far the match is; 0 without one. Of two devices it outweighs a cycle that has merely opened later.</summary>
     private const string MatchKey = "FrozenQuestMatch";
 
+    /// <summary>On which day it began. It stays when a clock is set back: with the seed, it is the same match on all devices.</summary>
+    private const string MatchDayKey = "FrozenQuestMatchDay";
+
     public FrozenQuestData frozenQuestData { get; }
 
     public FrozenQuestEventTimeHandler frozenQuestEventTimeHandler { get; }
@@ -72,7 +75,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private long Now => Game.Calendar.Now.Ticks;
 
-    private readonly OpenGames<FrozenQuestPlayerPrefs> wins;
+    private WonMatch Match => new(Game.SPrefs.GetInt(MatchDayKey), FrozenQuestPlayerPrefs!);
+
+    private readonly OpenGames<WonMatch> wins;
     private bool canPlayLevelProgressAnimation;
     private Life? eventRuntimeTimer;
 
@@ -80,9 +85,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
-        Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey]);
+        Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
         // Its times move along with a clock that is set back.
-        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.randomSeed, DeedOf);
+        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.Record?.randomSeed, DeedOf);
         Game.Timers.Remember(DBKeys.FrozenQuestEvent);
         Game.Timers.UpdateTimer.Listen(key =>
         {
@@ -97,8 +102,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
         wins.CatchUp();
         // One that is paid may come back with another device's save, and one that was won there may wait.
-        if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(FrozenQuestPlayerPrefs!))) OnEventFinished();
-        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..]) SaveData(won);
+        if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
+        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..]) SaveData(won.Record, won.Day);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
     }
@@ -124,7 +129,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
         var seed = Game.DiceFor("frozen quest").Next(Seeds);
-        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed, matchDay = Game.Days.Today.DayNumber });
+        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed }, Game.Days.Today.DayNumber);
         UpdateEventState();
         return true;
     }
@@ -184,7 +189,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(DeedOf(FrozenQuestPlayerPrefs!));
+        Game.PaidDeeds.Name(DeedOf(Match));
         wins.Remove(FrozenQuestPlayerPrefs!.randomSeed);
         OnEventFinished();
         UpdateEventState();
@@ -211,13 +216,16 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private void OnEventFinished() => SaveData(FrozenQuestPlayerPrefs! with { isEventFinished = true, eventFinishTime = Now });
 
-    private void SaveData(FrozenQuestPlayerPrefs record) => Game.SPrefs.InOneWrite(() =>
+    private void SaveData(FrozenQuestPlayerPrefs record, int? matchDay = null) => Game.SPrefs.InOneWrite(() =>
     {
+        if (matchDay is { } day) Game.SPrefs.SetInt(MatchDayKey, day);
         Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
         var isOn = CanPlayEventWinAnimation || frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING;
         Game.SPrefs.SetInt(MatchKey, isOn ? 1 + Streak : 0);
-        if (CanPlayEventWinAnimation) wins.Put(record);
+        if (CanPlayEventWinAnimation) wins.Put(Match);
     });
 
-    private string DeedOf(FrozenQuestPlayerPrefs match) => PaidDeeds.Of(PaidDeeds.Of(EventName, $"{match.matchDay}"), $"{match.randomSeed}");
+    private string DeedOf(WonMatch match) => PaidDeeds.Of(PaidDeeds.Of(EventName, $"{match.Day}"), $"{match.Record.randomSeed}");
+
+    private sealed record WonMatch(int Day, FrozenQuestPlayerPrefs Record);
 }

@@ -19,7 +19,4 @@ public sealed record FrozenQuestPlayerPrefs
     public bool isEventFinished { get; init; }
 
     public long eventFinishTime { get; init; }
-
-    /// <summary>On which day the match began. It stays when a clock is set back: with the seed, it is the same match on all devices.</summary>
-    public int matchDay { get; init; }
 }
