@@ -79,9 +79,9 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         RewardAmountText.Text = reward is null ? "----" : RewardCell.TextOf(Texts, reward.Value);
         RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind)
             : Ui.Art[Heap];
-        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId,
-            (teamList.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
-        ShowMembers(MemberScrollView, record, Needed, PointsNeeded(Needed));
+        var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", Needed)];
+        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), pointsNeeded));
+        ShowMembers(MemberScrollView, record, Needed, pointsNeeded);
         (ClaimButton.IsVisible, Page.Foot) = (record.IsFinal, record.IsFinal ? 190 : 0);
         ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];
     }

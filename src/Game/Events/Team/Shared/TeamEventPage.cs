@@ -99,8 +99,6 @@ public abstract class TeamEventPage : FullPage
         ranking.List.RiseIn();
     }
 
-    protected Words PointsNeeded(int count) => Texts["TeamEvent/PointsNeeded", ("count", count)];
-
     protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, Ui.Texts.ToFormat(count), ChipLook.Sunken);
 
     protected void Pay(Granted? granted) => Ui.Rewards.PlayRewardChestAnimation(

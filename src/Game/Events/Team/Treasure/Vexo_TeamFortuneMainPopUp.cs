@@ -50,7 +50,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
             new Column(0, teamNameText) { FillsWidth = true, Align = Align.Left },
             teamTrmScoreText);
         SetFiller(score);
-        ShowMembers(MemberScrollView, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
+        var needed = Data.MinRequiredLevelForGettingReward;
+        ShowMembers(MemberScrollView, record, needed, Texts["TeamTreasure/GemsNeeded", ("count", needed)]);
         treasure.SetCurrentMember(record);
         (claimButton.IsVisible, claimButton.Words) =
             (record.IsFinal, Texts[treasure.PendingRewards.Count > 0 ? "Claim" : "Button/Continue"]);
