@@ -41,7 +41,8 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, Log log) : I
         {
             SecurityTokenInvalidIssuerException => $"its token is not from {issuer}",
             SecurityTokenInvalidAudienceException => $"its token is not for the client \"{provider.ClientId}\"",
-            SecurityTokenExpiredException or SecurityTokenNotYetValidException => "its token is not valid now; is the server's clock right?",
+            SecurityTokenExpiredException or SecurityTokenNotYetValidException =>
+                "its token is not valid now; is the server's clock right?",
             SecurityTokenSignatureKeyNotFoundException => "its token is signed with a key that the provider doesn't publish",
             { } other => $"its token is not sound ({other.GetType().Name})",
             null when Claim("nonce") != nonce => "its token was made for another device",

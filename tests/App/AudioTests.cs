@@ -81,7 +81,10 @@ public sealed class AudioTests : IDisposable
     {
         var plan = new MusicPlan(() => new(2027, 3, 1, 12, 0, 0));
         Assert.Equal(
-            [("GamePlayMusic", 0), ("GamePlayMusicLazy", 22.857), ("GamePlayMusicBusy", 30.968), ("GamePlayMusic", 60), ("GamePlayMusic", 0)],
+            [
+                ("GamePlayMusic", 0), ("GamePlayMusicLazy", 22.857), ("GamePlayMusicBusy", 30.968),
+                ("GamePlayMusic", 60), ("GamePlayMusic", 0),
+            ],
             new[] { (1, 0), (2, 0), (3, 0), (4, 0), (4, 1) }.Select(level =>
             {
                 plan.EnterLevel(level.Item1, level.Item2);

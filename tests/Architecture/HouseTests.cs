@@ -2,6 +2,7 @@ using System.Reflection;
 using Dornapel.Game;
 using Dornapel.Platform.Time;
 using Dornapel.Server;
+using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Architecture;
 
@@ -21,5 +22,23 @@ public sealed class HouseTests
             where !field.IsInitOnly && !field.IsLiteral && !field.Name.StartsWith("<>")
             select $"{type.FullName}.{field.Name} can change for every game in the process at once: keep it on GameRoot or Level.";
         Assert.Empty(changeable);
+    }
+
+    [Fact]
+    public void No_line_is_longer_than_the_editor_settings_say()
+    {
+        const string setting = "max_line_length = ";
+        var house = Directory.GetParent(TestBoard.Assets)!.FullName;
+        var limit = File.ReadLines(Path.Combine(house, ".editorconfig")).Single(line => line.StartsWith(setting, StringComparison.Ordinal));
+        var most = int.Parse(limit[setting.Length..]);
+        var longer =
+            from folder in new[] { "src", "tests" }
+            from file in Directory.EnumerateFiles(Path.Combine(house, folder), "*.cs", SearchOption.AllDirectories)
+            let path = Path.GetRelativePath(house, file)
+            where !path.Split(Path.DirectorySeparatorChar).Any(part => part is "bin" or "obj")
+            from line in File.ReadLines(file).Index()
+            where line.Item.Length > most
+            select $"{path}:{line.Index + 1}";
+        Assert.True(!longer.Any(), $"Longer than {most} letters: wrap them, or name a part of them.\n{string.Join('\n', longer)}");
     }
 }

@@ -14,7 +14,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>The hardest moments that play can come to: 81 special sweets, all set off at once, and belts everywhere while jelly grows.</summary>
+/// <summary>
+/// The hardest moments that play can come to: 81 special sweets, all set off at once, and belts everywhere while jelly grows.
+/// </summary>
 internal static class Fireworks
 {
     private const int Width = 540;
@@ -42,7 +44,8 @@ internal static class Fireworks
             var times = Play(2, create, act);
             times.Sort();
             Console.WriteLine($"{name,-10} {Width,4} x {Height,4}: {what}: {times.Count} frames until rest, "
-                + $"half take {times[times.Count / 2]:0.0} ms or less, 99 of 100 {times[times.Count * 99 / 100]:0.0}, the longest {times[^1]:0.0}");
+                + $"half take {times[times.Count / 2]:0.0} ms or less, "
+                + $"99 of 100 {times[times.Count * 99 / 100]:0.0}, the longest {times[^1]:0.0}");
         }
 
         List<double> Play(ulong seed, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
@@ -67,11 +70,16 @@ internal static class Fireworks
 
     private static Level FullOfSpecials(ulong seed, Clock clock, ClipLibrary clips, Log log)
     {
-        var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i >= 72 });
+        var squares = Enumerable.Range(0, 81).Select(i =>
+            new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i >= 72 });
         var colours = Enumerable.Range(1, 5).Select(colour => ((DropItemType)colour, 100.0));
         var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
         level.PowerUps = new MyPowerBoostHandler(level);
-        DropItemType[] specials = [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.RocketVertical, DropItemType.Propeller, DropItemType.MultiColorBooster];
+        DropItemType[] specials =
+        [
+            DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.RocketVertical,
+            DropItemType.Propeller, DropItemType.MultiColorBooster,
+        ];
         foreach (var square in level.Board) level.Drops.CreateDropCandy(square, level.Dice.Pick(specials), isStable: true);
         level.Start();
         return level;
@@ -85,11 +93,15 @@ internal static class Fireworks
         var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
         ObstacleRules.AddTo(level);
         ObstacleItemType[] circle =
-            [ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp, ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft];
+        [
+            ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp,
+            ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft,
+        ];
         foreach (var square in level.Board)
         {
             var (column, row) = (square.Pos.SquareCol, square.Pos.SquareRow);
-            if (column == 8) level.Obstacles.CreateObstacleItem(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
+            if (column == 8)
+                level.Obstacles.CreateObstacleItem(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
             else if (row < 8) level.Obstacles.CreateObstacleItem(square, circle[column % 2 + 2 * (row % 2)]);
             if (!square.HasObstacleItem) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         }

@@ -14,7 +14,9 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
 
     // On a quiet machine the other threads, which fill in the pixels, would run side by side on most of its cores.
     private double Now => !countsWork ? Stopwatch.GetElapsedTime(0).TotalMilliseconds
-        : OwnWork() is var own ? own + (Environment.CpuUsage.TotalTime.TotalMilliseconds - own) / Math.Max(1, Environment.ProcessorCount * 0.75) : 0;
+        : OwnWork() is var own
+            ? own + (Environment.CpuUsage.TotalTime.TotalMilliseconds - own) / Math.Max(1, Environment.ProcessorCount * 0.75)
+            : 0;
 
     /// <summary>The time that half of so many frames stay under, once all pictures are there.</summary>
     public double Median(Stage stage, int frames)

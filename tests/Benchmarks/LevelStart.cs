@@ -15,8 +15,10 @@ internal static class LevelStart
     {
         var files = Directory.GetFiles(Path.Combine(assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0])).ToList();
         var first = Start(files[0], 0, clips);
-        var typical = files.ConvertAll(file => Enumerable.Range(0, Plays).Select(seed => Start(file, (ulong)seed, clips)).Order().ElementAt(Plays / 2));
-        Console.WriteLine($"{files.Count} levels are ready after {typical.Min():0.00} to {typical.Max():0.00} ms, the first one of a run after {first:0}");
+        var typical = files.ConvertAll(file =>
+            Enumerable.Range(0, Plays).Select(seed => Start(file, (ulong)seed, clips)).Order().ElementAt(Plays / 2));
+        Console.WriteLine($"{files.Count} levels are ready after {typical.Min():0.00} to {typical.Max():0.00} ms, "
+            + $"the first one of a run after {first:0}");
     }
 
     private static double Start(string file, ulong seed, ClipLibrary clips)

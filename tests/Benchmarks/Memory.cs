@@ -15,7 +15,8 @@ internal static class Memory
 
     public static string Now(Gallery gallery) =>
         $"{Environment.WorkingSet >> 20} MB in all: {OfFiles() >> 10} the code of runtime, driver and game, "
-        + $"{GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} the collector's ({GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects), "
+        + $"{GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} the collector's "
+        + $"({GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects), "
         + $"{gallery.Bytes >> 20} pictures";
 
     private static int OfFiles()

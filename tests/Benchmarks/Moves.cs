@@ -15,7 +15,10 @@ internal static class Moves
     private const int Count = 1000;
 
     private const string Level = """
-        { "moves": 9999, "colours": "bgypor", "goals": { "RedColor": 9999 }, "board": [".........", ".........", ".........", ".........", ".........", ".........", ".........", ".........", "........."] }
+        {
+          "moves": 9999, "colours": "bgypor", "goals": { "RedColor": 9999 },
+          "board": [".........", ".........", ".........", ".........", ".........", ".........", ".........", ".........", "........."]
+        }
         """;
 
     public static void Measure(ClipLibrary clips)
@@ -33,7 +36,8 @@ internal static class Moves
         var start = Stopwatch.GetTimestamp();
         while (play.Moves.GetMadeMoves < Count)
         {
-            if (level.Search.CheckSwapHint(dice) is { } swap) level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
+            if (level.Search.CheckSwapHint(dice) is { } swap)
+                level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
             else if (level.Search.CheckAllPowerUpHints() is [var special, ..]) level.Controls.OnDoubleClick(special);
             do clock.Advance(Clock.Frame);
             while (!level.IsSettled || level.InputLocks.Any);

@@ -73,7 +73,8 @@ internal sealed class PlayScreen
             {
                 var place = PlaceOf(i);
                 if (i % 3 > 0) painter.Draw(pictures[i * 7 % 6], place.X, place.Y, Square, Square);
-                else painter.Draw(pictures[i * 7 % 6], place.X, place.Y, Square, Square, stretchY: 1 + 0.1f * MathF.Sin(time * 9 + i), isMoving: true);
+                else painter.Draw(pictures[i * 7 % 6], place.X, place.Y, Square, Square,
+                    stretchY: 1 + 0.1f * MathF.Sin(time * 9 + i), isMoving: true);
             }
         }
     }

@@ -16,12 +16,14 @@ internal static class Starts
         using (var data = new DataFolder(folder.Path, Log.Silent))
         using (var player = new GameRoot(new() { Data = data })) player.SPrefs.SetInt(DBKeys.Level, 60);
         // It builds the game if it must, and that is no start.
-        using (var built = Process.Start(new ProcessStartInfo("./play", "--version") { RedirectStandardOutput = true })!) built.WaitForExit();
+        var version = new ProcessStartInfo("./play", "--version") { RedirectStandardOutput = true };
+        using (var built = Process.Start(version)!) built.WaitForExit();
 
         for (var run = 0; run < 4; run++)
         {
             var began = Stopwatch.GetTimestamp();
-            using var game = Process.Start(new ProcessStartInfo("./play", ["--log", "--data", folder.Path]) { RedirectStandardError = true })!;
+            var start = new ProcessStartInfo("./play", ["--log", "--data", folder.Path]) { RedirectStandardError = true };
+            using var game = Process.Start(start)!;
             Console.WriteLine($"{(run == 0 ? "With no picture made yet" : "Again"),-24}: "
                 + $"first picture {Until("The first picture")}, home pressable {Until("Loading Scene Finished: LevelScene")}, "
                 + $"{game.WorkingSet64 >> 20} MB");

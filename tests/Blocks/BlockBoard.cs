@@ -74,7 +74,8 @@ internal sealed class BlockBoard
         clock.Advance(0);
         for (var i = 0; !Level.IsSettled; i++)
         {
-            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner))}");
+            var holds = Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner);
+            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", holds)}");
             clock.Advance(0.05);
         }
         Assert.All(Level.Board.GetAllSquares,

@@ -97,7 +97,8 @@ public class BlockTests
     public void A_cream_that_finds_no_place_stays_in_the_machine_but_the_last_one_counts(int creams, int counted)
     {
         var board = new BlockBoard("###|M##|M##",
-            $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """, "WhiteCream 1", """ "#": "WoodenBox3" """);
+            $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
+            "WhiteCream 1", """ "#": "WoodenBox3" """);
         for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
         Assert.Equal((1 - counted, counted), (board.All.Count(), board[Goal.WhiteCream]));
     }
@@ -121,9 +122,13 @@ public class BlockTests
     public void A_collector_fills_with_whatever_counts_for_its_goal()
     {
         var left = new List<string>();
-        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None && kind.Type.GetTargetTypeForObstacle() != Goal.None))
+        var wanted = ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None && kind.Type.GetTargetTypeForObstacle() != Goal.None);
+        foreach (var kind in wanted)
         {
-            var board = new BlockBoard("CC.|CC.|..K", $$""" "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "{{kind.Goal}}", "itemAmount": 1 } """,
+            var collector = $$"""
+                "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "{{kind.Goal}}", "itemAmount": 1 }
+                """;
+            var board = new BlockBoard("CC.|CC.|..K", collector,
                 legend: $""" "K": "{kind.Type}" """);
             for (var move = 0; move < 3; move++) board.Hit(2, 0, Mallet).Wait(1).Hit(2, 0, Mallet).Wait(1).Move().Rest();
             if (board.All.Any()) left.Add(kind.Name);
@@ -173,7 +178,10 @@ public class BlockTests
     [Fact]
     public void A_collector_takes_what_the_goals_need_no_more()
     {
-        var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", """ "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 } """, "RedColor 1, BlueColor 99");
+        const string Collector = """
+            "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 }
+            """;
+        var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", Collector, "RedColor 1, BlueColor 99");
         board.Hit(0, 2).Hit(0, 3, Mallet).Swap(3, 1, Left).Rest();
         Assert.Equal(1, board[Goal.RedColor]);
         Assert.Empty(board.All);

@@ -94,7 +94,8 @@ public sealed class TestBoard
             if (letter == '#') Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.SimpleBox1);
             var below = Below(square.Pos.SquareCol, square.Pos.SquareRow);
             if (Belts.TryGetValue(below, out var belt)) Level.Obstacles.CreateObstacleItem(square, belt);
-            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? []) Level.Obstacles.CreateObstacleItem(square, obstacle);
+            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? [])
+                Level.Obstacles.CreateObstacleItem(square, obstacle);
             if (things.Find(thing => thing.Letter == letter) is not { } found) continue;
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
             foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItem(square, obstacle);
@@ -145,7 +146,8 @@ public sealed class TestBoard
         level.Clock.Advance(0);
         for (var i = 0; !level.IsSettled; i++)
         {
-            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", level.Running.Current.Concat(level.Waiting.Current).Select(hold => hold.Owner))}");
+            var holds = level.Running.Current.Concat(level.Waiting.Current).Select(hold => hold.Owner);
+            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", holds)}");
             level.Clock.Advance(0.05);
         }
     }
@@ -155,7 +157,9 @@ public sealed class TestBoard
 
     public static void AssertAtRest(Level level, string when)
     {
-        Assert.False(level.InputLocks.Any || level.Gravity.DeActivateGravity || level.Spawner.TurnOffCandySpawn, $"{when}: input, gravity or spawners are still held");
+        Assert.False(
+            level.InputLocks.Any || level.Gravity.DeActivateGravity || level.Spawner.TurnOffCandySpawn,
+            $"{when}: input, gravity or spawners are still held");
         var paths = new Match3BoardGravityPathFinderScript(level);
         foreach (var square in level.Board.GetAllSquares)
         {
@@ -164,8 +168,10 @@ public sealed class TestBoard
             Assert.False(square is { IsSpawnZone: true, IsEmpty: true } && isOpenAbove, $"{when}: {square} stays empty");
             Assert.True(square.IsStable, $"{when}: {square} still falls");
             var floats = square.Drop?.Kind.Floats == true;
-            Assert.False(square.CanMoveItem && !floats && paths.FindPathForMovable(square.Pos) is not null, $"{when}: {square} could fill a hole");
-            Assert.False(square is { IsExitZone: true, HasObstacleItem: false, Drop.Kind.LeavesAtExit: true }, $"{when}: the {square.Drop?.Name} does not leave at {square}");
+            Assert.False(square.CanMoveItem && !floats && paths.FindPathForMovable(square.Pos) is not null,
+                $"{when}: {square} could fill a hole");
+            Assert.False(square is { IsExitZone: true, HasObstacleItem: false, Drop.Kind.LeavesAtExit: true },
+                $"{when}: the {square.Drop?.Name} does not leave at {square}");
             Assert.True(level.Matches.FindFittedTemplate(square.Pos) is null, $"{when}: the match at {square} stays");
         }
     }
@@ -178,7 +184,8 @@ public sealed class TestBoard
     /// <summary>The names of all that lies on the lowest row.</summary>
     public string Describe() => string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column =>
         Level.Board[column, 0].Container is { } content
-            ? string.Join(' ', content.ObstaclesItemModel.Select(obstacle => obstacle.Name).Append(content.DropItemModel?.Name).OfType<string>())
+            ? string.Join(' ', content.ObstaclesItemModel.Select(obstacle => obstacle.Name)
+                .Append(content.DropItemModel?.Name).OfType<string>())
             : "nothing"));
 
     private char LetterOf(MyBoardItemSquareModel square) => square switch
@@ -205,7 +212,8 @@ public sealed class TestBoard
             var names = entry.Split(' ')[1..];
             return new(
                 entry[0],
-                names.Select(name => Enum.TryParse<DropItemType>(name, out var drop) ? drop : DropItemType.None).FirstOrDefault(drop => drop != DropItemType.None),
+                names.Select(name => Enum.TryParse<DropItemType>(name, out var drop) ? drop : DropItemType.None)
+                    .FirstOrDefault(drop => drop != DropItemType.None),
                 [.. names.Where(name => !Enum.TryParse<DropItemType>(name, out _)).Select(Enum.Parse<ObstacleItemType>)]);
         }
 

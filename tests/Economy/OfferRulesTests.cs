@@ -145,7 +145,8 @@ public sealed class OfferRulesTests
         Assert.Equal(1, Offered());
         game.Drive("press Starter pack; skip -20h; wait 2");
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
-        Assert.Same(Packs().currentOfferPackData, Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]).currentOpenPack);
+        var shown = Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]);
+        Assert.Same(Packs().currentOfferPackData, shown.currentOpenPack);
 
         // One rests for a day, and the last one until another is bought.
         var second = Packs().currentOfferPackData!;

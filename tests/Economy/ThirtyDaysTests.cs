@@ -110,10 +110,12 @@ public sealed class ThirtyDaysTests
         }
 
         Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
-        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Turns.IsOpen: true } treasure && treasure.GetCurrentOfferCount(default) == 1);
+        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Turns.IsOpen: true } treasure
+            && treasure.GetCurrentOfferCount(default) == 1);
         TurnClock(game, 1, restarts);
         Assert.InRange(TakeAllGifts(game), 3, 4);
-        Assert.Equal((2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));
+        Assert.Equal(
+            (2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));
     }
 
     private static void TurnClock(DrivenGame game, int days, bool restarts)

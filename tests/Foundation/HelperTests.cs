@@ -33,7 +33,8 @@ public class HelperTests
     public void A_setting_that_makes_no_sense_is_told_once()
     {
         var lines = new List<string>();
-        var settings = new GameConfigManager("""{ "Page": "file:///bin/sh", "Wait": "long", "None": "" }""", new((_, line) => lines.Add(line)));
+        var settings = new GameConfigManager(
+            """{ "Page": "file:///bin/sh", "Wait": "long", "None": "" }""", new((_, line) => lines.Add(line)));
         for (var second = 0; second < 3; second++)
         {
             Assert.Null(settings.GetAddressConfiguration("Page") ?? settings.GetAddressConfiguration("None"));

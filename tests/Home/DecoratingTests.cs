@@ -18,7 +18,12 @@ public class DecoratingTests
         foreach (var room in Enumerable.Range(0, 6))
         {
             // The first introduction was told on coming home.
-            game.Drive(room switch { 0 => "press Decorate", 3 => "press Switch rooms; press Decorate; press Skip", _ => "press Decorate; press Skip" });
+            game.Drive(room switch
+            {
+                0 => "press Decorate",
+                3 => "press Switch rooms; press Decorate; press Skip",
+                _ => "press Decorate; press Skip",
+            });
             while (Rooms(game).Areas.TaskManager.ActiveTasks is [.., var task])
             {
                 game.Drive($"press {task.TaskName}; press Skip");

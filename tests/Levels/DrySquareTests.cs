@@ -44,13 +44,15 @@ public class DrySquareTests
         for (var i = 0; i < 300; i++)
         {
             var board = string.Join('/', Enumerable.Range(0, 6).Select(row =>
-                row == 3 && i % 2 == 0 ? "      " : string.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick("____   vu".ToCharArray())))));
+                row == 3 && i % 2 == 0 ? "      "
+                    : string.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick("____   vu".ToCharArray())))));
             var level = Read($"______/{board}");
             foreach (var square in level.squaresItem.Where(_ => dice.Next(3) == 0)) square.spawn = false;
             using var play = new MyCandyLevelMaster(level, (ulong)i, new(), clips, Log.Silent);
             play.InitMatch3LevelData();
             TestBoard.Rest(play.Level);
-            var empty = play.Level.Board.GetAllSquares.Where(square => square is { IsBase: true, IsEmpty: true }).Select(square => square.Pos);
+            var empty = play.Level.Board.GetAllSquares.Where(square => square is { IsBase: true, IsEmpty: true })
+                .Select(square => square.Pos);
             Assert.Equal((board, Sorted(empty)), (board, Sorted(DrySquares.Find(level))));
         }
 
@@ -63,7 +65,8 @@ public class DrySquareTests
           "moves": 99, "goals": { "Bomb": 99 },
           {{(board.Contains('G') ? """ "blocks": { "G": { "SquareGroupBlockType": "BigPenguin" } }, """ : "")}}
           "legend": {
-            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "s": "spawn", "1": "portalIn1", "A": "portalOut1", "2": "portalIn2", "B": "portalOut2",
+            "w": "RopeDown", "b": "BreakableRopeDown", "n": "noSpawn", "s": "spawn", "1": "portalIn1",
+            "A": "portalOut1", "2": "portalIn2", "B": "portalOut2",
             "v": "empty RopeDown", "u": "empty RopeLeft"
           },
           "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]

@@ -23,7 +23,13 @@ public class GoalSupplyTests
     [InlineData("", "JarRedBug", 4, "Target1: 1 JarRedBug missing.\n")]
     [InlineData("", "Rocket", 9, "")]
     [InlineData("", "MilkBottle", 9, "Target1: 2 MilkBottle missing.\n")]
-    [InlineData("""  "candyCollectorBlockData": [{ "primaryX": 4, "primaryY": 1, "secondaryX": 4, "secondaryY": 1, "targetType": "HoneyBee", "amount": 2 }], """, "BlueColor", 1, "Pinboard1: 2 HoneyBee missing.\n")]
+    [InlineData(
+        """
+        "candyCollectorBlockData": [
+          { "primaryX": 4, "primaryY": 1, "secondaryX": 4, "secondaryY": 1, "targetType": "HoneyBee", "amount": 2 }
+        ],
+        """,
+        "BlueColor", 1, "Pinboard1: 2 HoneyBee missing.\n")]
     public void A_goal_that_the_level_cannot_give_is_named(string more, string goal, int amount, string message)
     {
         var level = LevelReader.Read("x", $$"""

@@ -171,7 +171,8 @@ public class PlayerLevelsTests
         Assert.Equal(30, levels.MovesTable.GetLevelMoveData(57));
     }
 
-    private static MyMatch3LevelResultTracker Tracker(GameRoot game) => new(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+    private static MyMatch3LevelResultTracker Tracker(GameRoot game) =>
+        new(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
 
     private static PlayerLevels Levels(GameRoot game) =>
         new(game, new(name => name == "57.json" ? Plain : null, Log.Silent), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));

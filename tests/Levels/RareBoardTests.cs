@@ -114,9 +114,15 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("\"Rocket\": 9", "\"legend\": { \"x\": \"Boomerang1\" }", "x...", "....", true)]
     [InlineData("\"Balloon\": 9", "\"legend\": { \"x\": \"balloonSpawnPoint\" }", "x...", "....", false)]
     [InlineData("\"IceCubeLayer\": 4", "\"blocks\": { \"x\": { \"SquareGroupBlockType\": \"IceFreezerBlock\" } }", "xx..", "xx..", false)]
-    [InlineData("\"Boomerang\": 3", """ "spawners": { "x": { "patternItems": [{}, {}, {}, {}, {}, {}, {}, {}, {}, { "dropItemType": "Boomerang1" }] } } """, "x...", "....", false)]
-    [InlineData("\"WaterMelon\": 3", """ "spawners": { "x": { "patternItems": [{}, {}, {}, {}, {}, {}, {}, {}, {}, { "obstacleItemType": "WaterMelon1" }] } } """, "x...", "....", false)]
-    [InlineData("\"Rocket\": 3", """ "spawners": { "x": { "patternItems": [{ "dropItemType": "RocketVertical" }] } } """, "x...", "....", true)]
+    [InlineData("\"Boomerang\": 3",
+        """ "spawners": { "x": { "patternItems": [{}, {}, {}, {}, {}, {}, {}, {}, {}, { "dropItemType": "Boomerang1" }] } } """,
+        "x...", "....", false)]
+    [InlineData("\"WaterMelon\": 3",
+        """ "spawners": { "x": { "patternItems": [{}, {}, {}, {}, {}, {}, {}, {}, {}, { "obstacleItemType": "WaterMelon1" }] } } """,
+        "x...", "....", false)]
+    [InlineData("\"Rocket\": 3",
+        """ "spawners": { "x": { "patternItems": [{ "dropItemType": "RocketVertical" }] } } """,
+        "x...", "....", true)]
     public void An_area_is_left_once_it_holds_nothing_that_is_needed(string goal, string thing, string top, string middle, bool goesOn)
     {
         Start($$"""

@@ -268,7 +268,10 @@ public sealed class WholePlayTests : IDisposable
     {
         for (var i = 0; play.State.Step != step; i++)
         {
-            Assert.True(i < 1200, $"{step} never comes. The play is at {play.State.Step}, {BoardSheet.Of(play, "test", 1)}, {string.Join(", ", play.Level.Running.Current.Select(hold => hold.Owner))}");
+            var holds = play.Level.Running.Current.Select(hold => hold.Owner);
+            Assert.True(
+                i < 1200, $"{step} never comes. The play is at {play.State.Step}, {BoardSheet.Of(play, "test", 1)}, "
+                + $"{string.Join(", ", holds)}");
             Clock.Advance(0.1);
         }
     }

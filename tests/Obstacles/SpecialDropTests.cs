@@ -134,7 +134,12 @@ public class SpecialDropTests
     [Fact]
     public void Marked_sweets_turn_into_balloons_while_balloons_are_wanted()
     {
-        const string Text = """{ "moves": 9, "goals": { "Balloon": 1 }, "legend": { "x": "RedColor balloonSpawnPoint" }, "board": ["gbyy", "ygxb", "bygg"] }""";
+        const string Text = """
+            {
+              "moves": 9, "goals": { "Balloon": 1 }, "legend": { "x": "RedColor balloonSpawnPoint" },
+              "board": ["gbyy", "ygxb", "bygg"]
+            }
+            """;
         using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Moves.TriggerMove();

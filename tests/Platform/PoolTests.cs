@@ -66,7 +66,8 @@ public sealed class PoolTests : IDisposable
     [Fact]
     public void A_surplus_goes_by_halves()
     {
-        var bin = Manage(new("Star", () => new Node()) { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });
+        var bin = Manage(new("Star", () => new Node())
+        { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });
 
         foreach (var left in (int[])[7, 7, 5, 5])
         {

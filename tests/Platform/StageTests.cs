@@ -207,7 +207,8 @@ public class StageTests
     public void Pictures_are_ready_before_a_panel_opens()
     {
         using var stage = new TestStage();
-        var panel = stage.Root.Add(new Panel(stage.Stage.Gallery["ui/PanelSmall"]) { X = 500, Y = 500, Size = new(600, 400), IsVisible = false });
+        var panel = stage.Root.Add(new Panel(stage.Stage.Gallery["ui/PanelSmall"])
+        { X = 500, Y = 500, Size = new(600, 400), IsVisible = false });
         Assert.False(stage.Stage.Prepare(panel));
         while (!stage.Stage.Prepare(panel)) stage.Stage.Gallery.WaitForPictures();
         Assert.False(panel.IsVisible);

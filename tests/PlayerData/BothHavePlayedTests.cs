@@ -162,7 +162,8 @@ public sealed class BothHavePlayedTests
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),
         tablet: game => Bag(game).AddStars(25 + 30),
-        both: game => Assert.Equal((true, true, false), (Bag(game).Open() is not null, Bag(game).Open() is not null, Bag(game).Open() is not null)));
+        both: game => Assert.Equal((true, true, false),
+            (Bag(game).Open() is not null, Bag(game).Open() is not null, Bag(game).Open() is not null)));
 
     [Fact]
     public void A_pot_that_is_full_again_is_another_one() => Check(
@@ -335,7 +336,8 @@ public sealed class BothHavePlayedTests
     }
 
     /// <summary>Whichever of them syncs first.</summary>
-    private static void Check(Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
+    private static void Check(
+        Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
     {
         foreach (var isPhoneFirst in (bool[])[true, false])
         {

@@ -48,7 +48,8 @@ public sealed class DamageTests : IDisposable
         foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, change);
         var before = File.ReadAllBytes(folder.PathOf("player.db"));
 
-        Assert.Contains("newer version", Assert.Throws<StorageException>(() => Open(store => store.Has("level"))).Message, StringComparison.Ordinal);
+        var fault = Assert.Throws<StorageException>(() => Open(store => store.Has("level")));
+        Assert.Contains("newer version", fault.Message, StringComparison.Ordinal);
         Assert.Equal(before, File.ReadAllBytes(folder.PathOf("player.db")));
         File.Delete(folder.PathOf("player.db"));
         Assert.Throws<StorageException>(() => Open(store => store.Has("level")));

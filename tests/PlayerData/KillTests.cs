@@ -82,12 +82,15 @@ public sealed class KillTests
             balance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Balance));
     }
 
-    private static Process Start(string path, IEnumerable<string> grants, IEnumerable<string> spends) => Process.Start(new ProcessStartInfo("dotnet",
-    [
-        Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "player", "--tester", "--data", path,
-        .. grants.SelectMany(n => new[] { "--grant", n }), .. spends.SelectMany(n => new[] { "--spend", n }),
-    ])
-    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    private static Process Start(string path, IEnumerable<string> grants, IEnumerable<string> spends)
+    {
+        string[] words =
+        [
+            Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "player", "--tester", "--data", path,
+            .. grants.SelectMany(n => new[] { "--grant", n }), .. spends.SelectMany(n => new[] { "--spend", n }),
+        ];
+        return Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    }
 
     /// <summary>The figures that one write changes together.</summary>
     private readonly record struct State(long Coins, long Earned, long Spent, long Balance);

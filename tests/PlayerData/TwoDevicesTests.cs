@@ -23,7 +23,8 @@ public sealed class TwoDevicesTests
     public void What_was_paid_is_known_for_a_season_and_long_after_that_by_whoever_is_not_paid_very_often()
     {
         using var game = new GameRoot();
-        var deeds = Enumerable.Range(0, 150).Select(number => PaidDeeds.Of(PaidDeeds.OfDay("Season", game.Calendar.Now), $"{number}")).ToList();
+        var deeds = Enumerable.Range(0, 150).Select(number =>
+            PaidDeeds.Of(PaidDeeds.OfDay("Season", game.Calendar.Now), $"{number}")).ToList();
         deeds.ForEach(deed => game.PaidDeeds.Keep(() => deed));
         game.Calendar.Jump(TimeSpan.FromDays(31) + Timers.Longest);
         game.PaidDeeds.Keep(() => "Another");
@@ -39,7 +40,8 @@ public sealed class TwoDevicesTests
     {
         using var game = new GameRoot();
         game.PaidDeeds.Keep(() => "Once in a lifetime");
-        var packs = Enumerable.Range(0, 1200).Select(number => PaidDeeds.Of(PaidDeeds.OfDay("TakenPacks", game.Calendar.Now), $"{number:D60}")).ToList();
+        var packs = Enumerable.Range(0, 1200).Select(number =>
+            PaidDeeds.Of(PaidDeeds.OfDay("TakenPacks", game.Calendar.Now), $"{number:D60}")).ToList();
         packs.ForEach(pack => game.PaidDeeds.Keep(() => pack));
 
         var save = game.CloudSave.UserData.GetUserData();
@@ -137,7 +139,9 @@ public sealed class TwoDevicesTests
 
         public int Level { get; set; } = 10;
 
-        public Holdings Expected => new(Level, Coins + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks, Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
+        public Holdings Expected => new(
+            Level, Coins + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks,
+            Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
             string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
     }
 

@@ -178,7 +178,8 @@ public sealed class WrongClockTests
     [InlineData(1970)]
     public void A_server_that_says_nonsense_has_not_answered(int year)
     {
-        using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc)) });
+        var newYear = new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc);
+        using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(newYear) });
 
         game.Clocks.Advance(1);
 

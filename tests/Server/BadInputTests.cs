@@ -214,7 +214,8 @@ public sealed class BadInputTests : IDisposable
         Assert.Equal(Desk.MostListeners, ended);
 
         // In memory, whoever listens has heard of it when it returns.
-        Task Write(Fields fields) => staff.Answer(new Call.Commit([Dornapel.Platform.Online.Write.Merge($"{Collections.Teams}/9", fields)]));
+        Task Write(Fields fields) =>
+            staff.Answer(new Call.Commit([Dornapel.Platform.Online.Write.Merge($"{Collections.Teams}/9", fields)]));
     }
 
     [Fact]

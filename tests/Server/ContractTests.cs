@@ -64,7 +64,14 @@ public abstract class ContractTests : IDisposable
     public void Every_kind_of_write_does_what_it_says_and_several_count_together_or_not_at_all()
     {
         Assert.Equal(CloudStatus.Missing, Ann.Await(Ann.Cloud.Read(Note)).Status);
-        Ann.Set(Note, new() { ["z"] = "Crème \"brûlée\" 🍮\0", ["a"] = long.MaxValue, ["gone"] = true, ["n"] = 5, ["ids"] = new[] { "1" } });
+        Ann.Set(Note, new()
+        {
+            ["z"] = "Crème \"brûlée\" 🍮\0",
+            ["a"] = long.MaxValue,
+            ["gone"] = true,
+            ["n"] = 5,
+            ["ids"] = new[] { "1" },
+        });
         Bob.Commit(Write.Update(Note, new()
         {
             ["gone"] = Fields.Delete,
@@ -127,7 +134,8 @@ public abstract class ContractTests : IDisposable
     [Fact]
     public void Any_part_of_a_name_finds_it_in_any_case_also_after_a_change()
     {
-        (string Id, string? Name)[] teams = [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
+        (string Id, string? Name)[] teams =
+            [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
         Ann.Commit([.. teams.Select(each => Write.Set($"{Teams}/{each.Id}", new() { ["TeamName"] = each.Name, ["TeamID"] = each.Id }))]);
 
         Assert.Equal("71 73", Found("TeamName", "ANA"));
@@ -139,7 +147,9 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Update($"{Teams}/71", new() { ["TeamName"] = "Cherry" }), Write.Delete($"{Teams}/73"));
         Assert.Equal("", Found("TeamName", "banana"));
         Assert.Equal("71", Found("TeamName", "CHERRY"));
-        Assert.Equal(CloudStatus.Refused, Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
+        Assert.Equal(
+            CloudStatus.Refused,
+            Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
 
         string Found(string field, string part) =>
             string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(each => each.Id));

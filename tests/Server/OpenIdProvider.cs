@@ -62,7 +62,8 @@ public sealed class OpenIdProvider : IDisposable
             }));
             server.AddEventHandler<HandleUserInfoRequestContext>(handler => handler.UseInlineHandler(asked =>
             {
-                foreach (var claim in Describe(asked.AccessTokenPrincipal!.GetClaim("sub")![3..]).Claims) asked.Claims[claim.Type] = claim.Value;
+                foreach (var claim in Describe(asked.AccessTokenPrincipal!.GetClaim("sub")![3..]).Claims)
+                    asked.Claims[claim.Type] = claim.Value;
                 return default;
             }));
         });

@@ -45,7 +45,11 @@ public sealed class RulesTests : IDisposable
             [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
             [$"{Friends}/1"] = FriendList(AskingDan, FriendBob),
             [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret), Line("1", 3, "0/1/", Started - 3600)),
-            [$"{GlobalChat}/1"] = new() { [Ago(9)] = Line("1", 2, "salt/sugar", Started - 9), [Ago(8)] = Line("1", 3, "0/5/", Started - 8) },
+            [$"{GlobalChat}/1"] = new()
+            {
+                [Ago(9)] = Line("1", 2, "salt/sugar", Started - 9),
+                [Ago(8)] = Line("1", 3, "0/5/", Started - 8),
+            },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
             [$"{Stars}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
@@ -119,7 +123,8 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "PromoteType:Ann loves Eve" })],
             [Write.Set($"{Players}/99", new() { ["DisplayName"] = "Ann" })],
             [Write.Merge($"{Chat}/3", new() { [Ago(0)] = "ChatType:let me in" })],
-            [Write.Merge($"{Chat}/3", new(Enumerable.Range(0, 4).Select(n => KeyValuePair.Create(Ago(n), (object?)"RequestToJoinTeamType:Eve"))))],
+            [Write.Merge($"{Chat}/3", new(Enumerable.Range(0, 4)
+                .Select(n => KeyValuePair.Create(Ago(n), (object?)"RequestToJoinTeamType:Eve"))))],
             [Write.Merge($"{ChatOf("none")}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" })],
             [Write.Merge($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,3" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
@@ -146,7 +151,8 @@ public sealed class RulesTests : IDisposable
             .. new[] { (8, Line("1", 3, "5/5/", Started - 8)), (8, Line("1", 3, "1/5/{1_3:7},", Started - 9)),
                 (9, Line("1", 2, "1/sugar/{1_3:7},", Started - 9)) }.Select(((int Ago, string Line) help) => (Write[])
             [
-                Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Merge($"{GlobalChat}/1", new() { [Ago(help.Ago)] = help.Line }),
+                Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
+                Write.Merge($"{GlobalChat}/1", new() { [Ago(help.Ago)] = help.Line }),
             ]),
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(

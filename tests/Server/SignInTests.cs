@@ -228,7 +228,8 @@ public sealed class SignInTests : IDisposable
 
     private string LastPage => page!.GetAwaiter().GetResult();
 
-    private Visitor Device(Keyring? keys = null) => new(server.Host, keyring: keys) { Cloud = { OpenBrowser = start => page = browser.GetStringAsync(start) } };
+    private Visitor Device(Keyring? keys = null) => new(server.Host, keyring: keys)
+    { Cloud = { OpenBrowser = start => page = browser.GetStringAsync(start) } };
 
     private Account SignIn(Visitor device, string platform, string person)
     {

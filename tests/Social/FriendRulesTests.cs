@@ -100,7 +100,8 @@ public sealed class FriendRulesTests : IDisposable
     public void Messages_of_one_second_are_seen_together()
     {
         GameFriendshipData chat = new() { friendIds = ["1", "2"], lastSeenMessageTime = [0, 0] };
-        chat.gameFriendChatDatas.AddRange(new[] { "One", "Two" }.Select(text => new GlobalChatData("1", 5, (int)MessageType.ChatType, text)));
+        chat.gameFriendChatDatas.AddRange(new[] { "One", "Two" }.Select(text =>
+            new GlobalChatData("1", 5, (int)MessageType.ChatType, text)));
         chat.OnGameFriendsShipDataChatVisited("2");
         Assert.Equal(0, chat.GetNewMessagesCount("2"));
         chat.DeleteFriendChatData(chat.gameFriendChatDatas[0]);

@@ -249,7 +249,9 @@ public sealed class SocialDataTests : IDisposable
         Assert.All(lists.NameList, name => Assert.DoesNotContain(0, lists.FacesOf(name)));
         Assert.DoesNotContain(5, lists.FacesOf("Luca"));
         Assert.Equal((3, 0), (lists.FaceOf("123456", 3), lists.FaceOf("", 0)));
-        Assert.All(Enumerable.Range(100_000, 200).Select(id => lists.FaceOf($"{id}", 0)), face => Assert.InRange(face, 1, lists.Avatars - 1));
+        Assert.All(
+            Enumerable.Range(100_000, 200).Select(id => lists.FaceOf($"{id}", 0)),
+            face => Assert.InRange(face, 1, lists.Avatars - 1));
         Assert.True(lists.LevelsPerPicture * (lists.Avatars - 1) <= 100 && lists.LevelsPerPicture * (lists.Frames - 2) <= 100);
     }
 

@@ -123,8 +123,9 @@ internal sealed partial class Device : IFeature, IDisposable
         HasRested = false;
         if (!isDone) Guard(play);
         // Not in the minutes around midnight, when one of the two may be a day ahead.
-        if (running?.Game is { Calendar.IsSure: true } game && Now.AddMinutes(-2).Date == Now.AddMinutes(2).Date
-            && game.Days.Today != DateOnly.FromDateTime(Now)) Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
+        var isMidnight = Now.AddMinutes(-2).Date != Now.AddMinutes(2).Date;
+        if (!isMidnight && running?.Game is { Calendar.IsSure: true } game && game.Days.Today != DateOnly.FromDateTime(Now))
+            Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
         mishap = null;
         if (running is null) return;
         if (dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);

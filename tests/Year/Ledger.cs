@@ -66,7 +66,8 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         if (!marks.TryGetValue(game.Days.Today, out var today)) marks[game.Days.Today] = today = [];
         // A day that was begun offline by a clock that is ahead gives way to the right one, and so does what was paid on it. Nobody waits
         // for a day that is further ahead.
-        foreach (var ahead in marks.Keys.Where(day => day > game.Days.Today && day <= game.Days.Today.AddDays(Timers.Longest.Days)).ToList())
+        foreach (var ahead in marks.Keys
+            .Where(day => day > game.Days.Today && day <= game.Days.Today.AddDays(Timers.Longest.Days)).ToList())
         {
             foreach (var (key, last) in marks[ahead]) today[key] = last;
             marks.Remove(ahead);

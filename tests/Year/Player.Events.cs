@@ -49,7 +49,8 @@ internal sealed partial class Player
             var contest = (Contest)shown.Rules;
             if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
-            if (!HasLevelsLeft || contest.HasDataKey || !shown.IsLetIn || contest.EndsAt - App.Game.Calendar.Now > TimeSpan.FromHours(1)) continue;
+            if (!HasLevelsLeft || contest.HasDataKey || !shown.IsLetIn
+                || contest.EndsAt - App.Game.Calendar.Now > TimeSpan.FromHours(1)) continue;
             Visit(shown.Face.Name);
             PlayALevel(toWin: true);
         }
@@ -61,7 +62,8 @@ internal sealed partial class Player
         foreach (var shown in Events.Where(one => one is { IsLetIn: true, Rules.NeedsLevels: true }))
         {
             var coins = Look.Coins;
-            if (Visit(shown.Face.Name) && Look.Coins < coins) device.Complain($"{shown.Face.Name} takes coins, and there is no level left.");
+            if (Visit(shown.Face.Name) && Look.Coins < coins)
+                device.Complain($"{shown.Face.Name} takes coins, and there is no level left.");
         }
     }
 

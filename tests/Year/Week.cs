@@ -346,7 +346,8 @@ internal sealed class Week : IDisposable
     {
         var brought = Stocks.ToDictionary(kind => kind, kind => seat.Count(kind) - before[kind]);
         var names = claims.Where(one => one.Rewards.Count > 0).Select(one => one.Deed);
-        Tell(seat, $"{what}: {string.Join(", ", brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}").Concat(names))}");
+        var amounts = brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}");
+        Tell(seat, $"{what}: {string.Join(", ", amounts.Concat(names))}");
         foreach (var reward in BookClaims()) brought[reward.Key] -= reward.Value;
         if (brought.Values.Any(amount => amount != 0)) Book(what, brought);
     }
@@ -399,11 +400,13 @@ internal sealed class Week : IDisposable
     }
 
     private void Complain(string fault) =>
-        findings.Add(fault, $"  {string.Join("\n  ", story)}\n  Again: ./play measure year {Cast} seed={seed} days={lasts} stretch={lasts} steps");
+        findings.Add(fault, $"  {string.Join("\n  ", story)}\n"
+            + $"  Again: ./play measure year {Cast} seed={seed} days={lasts} stretch={lasts} steps");
 
     private void Tell(Seat seat, string what)
     {
-        story.Add($"{now:ddd d MMM HH:mm} {seat.Name}, level {seat.Game.Game.MyDB.CurrentLevel}, {seat.Count(RewardTypes.Coin)} coins: {what}");
+        story.Add($"{now:ddd d MMM HH:mm} {seat.Name}, "
+            + $"level {seat.Game.Game.MyDB.CurrentLevel}, {seat.Count(RewardTypes.Coin)} coins: {what}");
         trace?.Invoke(story[^1]);
     }
 

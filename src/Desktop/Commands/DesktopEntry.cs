@@ -107,7 +107,14 @@ internal static class DesktopEntry
         if (Path.GetFileNameWithoutExtension(words[0]) == "dotnet") words.Add(typeof(DesktopEntry).Assembly.Location);
         if (data is not null) words.AddRange("--data", Path.GetFullPath(data));
         return Value(string.Join(' ', words.Select(word =>
-            $"\"{string.Concat(word.Select(letter => letter switch { '"' or '`' or '$' or '\\' => $"\\{letter}", '%' => "%%", _ => $"{letter}" }))}\"")));
+            $"\"{string.Concat(word.Select(Escaped))}\"")));
+
+        static string Escaped(char letter) => letter switch
+        {
+            '"' or '`' or '$' or '\\' => $"\\{letter}",
+            '%' => "%%",
+            _ => $"{letter}",
+        };
     }
 
     private static string Value(string text) => text.Replace("\\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r");

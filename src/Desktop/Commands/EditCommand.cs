@@ -58,7 +58,8 @@ internal static class EditCommand
         finally
         {
             // A signal or a fault asks nobody.
-            if (editor is { Edited.IsSaved: false } && !hasAnswered) Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()} and comes back with the level.");
+            if (editor is { Edited.IsSaved: false } && !hasAnswered)
+                Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()} and comes back with the level.");
         }
 
         void Open(Session session, GameWindow window)

@@ -35,7 +35,8 @@ internal static class ToolCommand
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
-            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to) is > 0 and var last ? last : int.MaxValue);
+            var lastRow = call.GetValue(to) is > 0 and var last ? last : int.MaxValue;
+            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), lastRow);
             return [JsonSerializer.Serialize(window.Take(rows), Json)];
 
             List<RewardTable.Goal> Goals(RewardTable table)

@@ -25,7 +25,8 @@ public sealed class LevelRoadFeature : IFeature
         UICanvasController? shownLives = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
-        app.Sockets.HomeSteps.Add(new HomeStep("NoLifeLeft", () => LacksLives() && shownLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
+        app.Sockets.HomeSteps.Add(
+            new HomeStep("NoLifeLeft", () => LacksLives() && shownLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
         app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>

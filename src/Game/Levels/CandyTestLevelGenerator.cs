@@ -49,7 +49,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     {
         foreach (var (type, count) in GetAllUniqueObstacleWithCountFromLevel(squares))
             foreach (var square in squares.Where(IsBase))
-                if (dice.Next(100) < count && !square.obstaclesItemData.Exists(lying => IsRelated(lying.obstacleType, type))) square.obstaclesItemData.Add(new() { obstacleType = type });
+                if (dice.Next(100) < count && !square.obstaclesItemData.Exists(lying => IsRelated(lying.obstacleType, type)))
+                    square.obstaclesItemData.Add(new() { obstacleType = type });
     }
 
     /// <summary>In the order in which they first appear.</summary>

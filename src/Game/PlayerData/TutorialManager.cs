@@ -18,5 +18,6 @@ public sealed partial class TutorialManager(LumoLocalDataStorage storage)
 
     private Dictionary<string, int> Read() => storage.GetData<LumoTutorialData>(nameof(MySaveSystemDataModel.Tutorial))?.TutorialInfo ?? [];
 
-    private void Write(Dictionary<string, int> finished) => storage.SetData(nameof(MySaveSystemDataModel.Tutorial), new LumoTutorialData(finished));
+    private void Write(Dictionary<string, int> finished) =>
+        storage.SetData(nameof(MySaveSystemDataModel.Tutorial), new LumoTutorialData(finished));
 }

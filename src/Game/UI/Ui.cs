@@ -85,8 +85,8 @@ public sealed class Ui
     }
 
     /// <summary>
-    /// Opens a panel in front of all others. One that is open, or was, stays as it is, and so does any while a <see cref="Popup.IsLast"/> is
-    /// open.
+    /// Opens a panel in front of all others. One that is open, or was, stays as it is, and so does any while a <see cref="Popup.IsLast"/>
+    /// is open.
     /// </summary>
     /// <param name="owner">The panel vanishes when this ends, without <see cref="Popup.Closed"/>.</param>
     public T Open<T>(T panel, Life? owner = null) where T : Popup

@@ -146,7 +146,8 @@ public sealed partial class Cloud : IDisposable
         Query.One(path), changes => changed(changes is [.., { Kind: not ChangeKind.Removed } last] ? last.Document : null), life, failed);
 
     /// <summary>Who of these players is online at this moment: 200 at most.</summary>
-    public Task<Answer<IReadOnlyList<string>>> Online(IReadOnlyList<string> players) => Ask(new Call.Online(players), reply => reply.Players);
+    public Task<Answer<IReadOnlyList<string>>> Online(IReadOnlyList<string> players) =>
+        Ask(new Call.Online(players), reply => reply.Players);
 
     /// <summary>Universal time by the host's clock.</summary>
     public Task<Answer<DateTime>> Time() => Ask(new Call.About(), reply => reply.Time);
@@ -187,7 +188,8 @@ public sealed partial class Cloud : IDisposable
         clocks.Mailbox.When(sent, ended =>
         {
             if (ended.Result.SessionEnd is { } end && asked == line) LoseSession(end);
-            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, asked)) log.Warn($"The cloud has refused: {ended.Result.Reason}");
+            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, asked))
+                log.Warn($"The cloud has refused: {ended.Result.Reason}");
             then(ended.Result);
         });
     }

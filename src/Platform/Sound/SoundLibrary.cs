@@ -53,7 +53,9 @@ public sealed class SoundLibrary
 
     public bool Has(string name) => FilesOf(name).All(file => File.Exists(Path.Combine(folder, $"{file}.ogg")));
 
-    /// <summary>The first unpacking is slow, because its code is new. Called early, it lets the first press of a button be heard at once.</summary>
+    /// <summary>
+    /// The first unpacking is slow, because its code is new. Called early, it lets the first press of a button be heard at once.
+    /// </summary>
     public void WarmUp(string name) => this[name].Unpack();
 
     /// <summary>Null when it can't be understood.</summary>

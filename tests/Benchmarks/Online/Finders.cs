@@ -64,7 +64,8 @@ internal static class Finders
                     Task.Delay(TimeSpan.FromMilliseconds(300), TimeProvider.System).Wait();
                 }
                 times.Sort();
-                Console.WriteLine($"  {what}: {found.Min()} to {found.Max()}, half in {times[Rounds / 2]:0.0} ms, the slowest in {times[^1]:0.0}");
+                Console.WriteLine($"  {what}: {found.Min()} to {found.Max()}, "
+                    + $"half in {times[Rounds / 2]:0.0} ms, the slowest in {times[^1]:0.0}");
             }
         }
 

@@ -52,7 +52,8 @@ public class ContestTests
         game.Game.SPrefs.SetString("WonRaces", $"{all[0][..^1]},{all[1][1..]}");
         var coins = game.Coins;
 
-        game.Drive("press Chef Race; wait 6; press Claim; wait 1").Expect(look => !look.Texts.Any(text => text.StartsWith("This race is over")));
+        game.Drive("press Chef Race; wait 6; press Claim; wait 1")
+            .Expect(look => !look.Texts.Any(text => text.StartsWith("This race is over")));
         game.Drive("home; press Chef Race; wait 6; press Claim; home");
         Assert.Equal(coins + 2 * 500, game.Coins);
     }
@@ -85,7 +86,8 @@ public class ContestTests
     [InlineData(EventKeys.ChefLeague, "Chef League")]
     public void An_open_table_is_finished_with_its_period_also_for_who_has_no_point(string name, string button)
     {
-        using var game = Rivals.Driven(name).Drive($"wait 4; home; press {button}; wait 1").Expect(look => !look.Texts.Contains("Finished"));
+        using var game = Rivals.Driven(name).Drive($"wait 4; home; press {button}; wait 1")
+            .Expect(look => !look.Texts.Contains("Finished"));
         game.Drive("skip 32d; wait 2").Expect(look => look.Texts.Contains("Finished")).Drive("press Continue; wait 1")
             .Expect(look => look.Open.Count == 0);
     }

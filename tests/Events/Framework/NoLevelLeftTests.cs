@@ -30,6 +30,7 @@ public sealed class NoLevelLeftTests
         }
 
         Assert.Superset(
-            new HashSet<string> { EventKeys.ChefRace, EventKeys.ChefLeague, EventKeys.ChefBattle, EventKeys.CookRush, EventKeys.TaskHunt }, seen);
+            new HashSet<string> { EventKeys.ChefRace, EventKeys.ChefLeague, EventKeys.ChefBattle, EventKeys.CookRush, EventKeys.TaskHunt },
+            seen);
     }
 }

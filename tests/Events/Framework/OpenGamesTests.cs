@@ -20,7 +20,8 @@ public sealed class OpenGamesTests
         ["event-calendar.json"] = Changed("event-calendar.json", """
             "Weekly", "startDay": "\w+", "endDay": "\w+"
             """, """
-            "MoreThanOneDay", "dateIntervalList": [ [1, 3], [4, 6], [7, 9], [10, 12], [13, 15], [16, 18], [19, 21], [22, 24], [25, 27], [28, 31] ]
+            "MoreThanOneDay", "dateIntervalList": [ [1, 3], [4, 6], [7, 9], [10, 12],
+              [13, 15], [16, 18], [19, 21], [22, 24], [25, 27], [28, 31] ]
             """),
         ["chef-battle.json"] = Changed("chef-battle.json", "\"eventRewardsList\": {.*}", $$"""
             "eventRewardsList": { "Coin": {{Prize}} }
@@ -28,7 +29,8 @@ public sealed class OpenGamesTests
         ["chef-race.json"] = $$"""{ "carRaceRankDataList": [ { "Coin": {{Prize}} } ] }""",
         ["frozen-quest.json"] = $$"""
             { "totalLevelStreakToCompleteForWin": 4, "totalNumberOfPlayersThatCanJoin": 1, "playersToAdd": [0, 0],
-              "totalRewardCoins": {{Prize}}, "levelPlayersLeftCurves": [ [1, 1] ], "eventTotalRunTimeInMinutes": 1440, "eventBreakInMinutes": 30 }
+              "totalRewardCoins": {{Prize}}, "levelPlayersLeftCurves": [ [1, 1] ],
+              "eventTotalRunTimeInMinutes": 1440, "eventBreakInMinutes": 30 }
             """,
         ["secret-box.json"] = """
             { "entryPrice": [10, 20], "continuePrice": [10], "grandPrizeAmount": 1, "myRewardData": [
@@ -78,8 +80,8 @@ public sealed class OpenGamesTests
             {
                 Level = 60,
                 Seed = seed * 2 + device,
-                Features = () => Dornapel.Game.Features.All().Where(feature => feature.GetType().Name is "LevelRoadFeature" or "SocialDataFeature"
-                    or "TeamsFeature" or "EventsFeature" or "EventsPageFeature" || feature switch
+                Features = () => Dornapel.Game.Features.All().Where(feature => feature.GetType().Name is "LevelRoadFeature"
+                    or "SocialDataFeature" or "TeamsFeature" or "EventsFeature" or "EventsPageFeature" || feature switch
                     {
                         ChefBattleFeature => name == EventKeys.ChefBattle,
                         ChefRaceFeature => name == EventKeys.ChefRace,

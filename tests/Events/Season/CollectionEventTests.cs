@@ -315,7 +315,9 @@ public class CollectionEventTests
         Assert.Equal((0, 0), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
     }
 
-    /// <summary>A step that was filled on one of them is paid, however they have gone on with the ladder, and on both together once.</summary>
+    /// <summary>
+    /// A step that was filled on one of them is paid, however they have gone on with the ladder, and on both together once.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Lives))]
     public void On_two_devices_each_step_that_either_has_filled_is_paid_once(string name, ulong seed)
@@ -354,7 +356,10 @@ public class CollectionEventTests
         {
             var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
                 : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
-            foreach (var (file, text) in Figures) game.Data[file] = text.Replace("eward\": { \"Coin", "eward\": { \"PowerGlove").Replace("PowerGlove\": 1000", "Coin\": 1000");
+            foreach (var (file, text) in Figures)
+                game.Data[file] = text
+                    .Replace("eward\": { \"Coin", "eward\": { \"PowerGlove")
+                    .Replace("PowerGlove\": 1000", "Coin\": 1000");
             return game;
         }
 

@@ -235,7 +235,8 @@ public sealed class SeasonPassTests
         Assert.True((mallets, gloves) == Paid(one) && Paid(one) == Paid(other),
             $"{mallets} mallets and {gloves} gloves were earned, {Paid(one)} and {Paid(other)} are there:\n{string.Join('\n', story)}");
         Assert.All(both, device =>
-            Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0), (LivesAndFrame(device).Most, LivesAndFrame(device).Frame)));
+            Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0),
+                (LivesAndFrame(device).Most, LivesAndFrame(device).Frame)));
 
         static int Reached(int keys, int first, int second, int third) =>
             (keys >= 5 ? first : 0) + (keys >= 10 ? second : 0) + (keys >= 20 ? third : 0);
@@ -272,7 +273,8 @@ public sealed class SeasonPassTests
             pass = Pass(device);
             var keys = pass.seasonPassStateData.totalKeysCollected;
             reached[pass.SeasonPassID] = Math.Max(keys, reached.GetValueOrDefault(pass.SeasonPassID));
-            story.Add($"{(device == one ? "one" : "other")} {what} in {pass.SeasonPassID}: {keys} keys, {Paid(device)}, owes {pass.PendingRewards}");
+            story.Add($"{(device == one ? "one" : "other")} {what} in {pass.SeasonPassID}: "
+                + $"{keys} keys, {Paid(device)}, owes {pass.PendingRewards}");
         }
     }
 

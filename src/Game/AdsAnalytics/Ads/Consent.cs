@@ -10,10 +10,18 @@ public sealed class Consent(Preferences store)
     public bool IsAnswered { get => store.Has(DBKeys.ConsentFormOpenOnce); set => Set(DBKeys.ConsentFormOpenOnce, value ? "1" : null); }
 
     /// <summary>Statistics never leave the machine, so they are kept until the player says no.</summary>
-    public bool AllowsStatistics { get => store.Get(DBKeys.ConsentStatistics) != "0"; set => Set(DBKeys.ConsentStatistics, value ? "1" : "0"); }
+    public bool AllowsStatistics
+    {
+        get => store.Get(DBKeys.ConsentStatistics) != "0";
+        set => Set(DBKeys.ConsentStatistics, value ? "1" : "0");
+    }
 
     /// <summary>A network may remember the player and choose for him only after he has said yes.</summary>
-    public bool AllowsPersonalAds { get => store.Get(DBKeys.ConsentPersonalAds) == "1"; set => Set(DBKeys.ConsentPersonalAds, value ? "1" : "0"); }
+    public bool AllowsPersonalAds
+    {
+        get => store.Get(DBKeys.ConsentPersonalAds) == "1";
+        set => Set(DBKeys.ConsentPersonalAds, value ? "1" : "0");
+    }
 
     private void Set(string key, string? value)
     {

@@ -141,6 +141,7 @@ public sealed class HomeUIButtonsSetter
             return true;
         }
 
-        private bool IsInView(int place) => place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + Seen + Pitch / 2;
+        private bool IsInView(int place) =>
+            place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + Seen + Pitch / 2;
     }
 }

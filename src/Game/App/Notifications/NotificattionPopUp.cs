@@ -25,7 +25,8 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         Game.Clocks.Mailbox.When(Game.Options.Outside.Notices.AreShown(), answer => isAllowed = answer.Result);
 
     public override bool CheckForAnimationPlay() =>
-        isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow && !WasAsked && !isPutOff;
+        isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
+            && !WasAsked && !isPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(

@@ -3,7 +3,9 @@ namespace Dornapel.Game.App;
 /// <summary>What the player is shown first on coming home: what the last level brought. What can wait comes last.</summary>
 public static class HomeStepOrder
 {
-    /// <summary>A contest that was won. Its step of <see cref="Result"/> is then not due: one that no longer is at its turn ends the run.</summary>
+    /// <summary>
+    /// A contest that was won. Its step of <see cref="Result"/> is then not due: one that no longer is at its turn ends the run.
+    /// </summary>
     public const int Won = 50;
 
     public const int Progress = 100;

@@ -59,7 +59,9 @@ public sealed class LevelFilesCheck : IAssetCheck
             .Select(missing => $"{file}: {missing} Put more on the board, or ask for less.").ToList();
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
         if (DrySquares.Find(level) is [_, ..] dry)
-            faults.Add($"{file}: {string.Join(' ', dry)}: nothing ever falls in here. Give it a portal, or a spawner below a hole, or change the outline.");
+            faults.Add(
+                $"{file}: {string.Join(' ', dry)}: nothing ever falls in here. "
+                + "Give it a portal, or a spawner below a hole, or change the outline.");
         faults.AddRange(Nooks.Find(level).Select(nook =>
             $"{file}: {nook}: what must leave at an exit can come to lie here. Write exitPoint, or change the outline."));
         var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);

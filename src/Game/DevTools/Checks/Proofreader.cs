@@ -108,7 +108,8 @@ public sealed class Proofreader
             // What a list holds may move out of sight, and the bubble takes the size of its words a frame later.
             var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
-            return new Setting(label.Text, label.Fit, label.LineCount, box, [.. around], holders.Find(holder => holder is Popup or { Clips: true }));
+            return new Setting(label.Text, label.Fit, label.LineCount, box, [.. around],
+                holders.Find(holder => holder is Popup or { Clips: true }));
         });
     }
 

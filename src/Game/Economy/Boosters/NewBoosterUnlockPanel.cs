@@ -9,7 +9,8 @@ public sealed class NewBoosterUnlockPanel : PresentShow
 {
     private NewBoosterUnlockPanel(Ui ui, Booster booster, int amount) : base(
         ui, new(booster.Reward, amount), ui.Texts["Boosters/Unlocked"], $"+{amount}",
-        ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type], ui.Texts[Globalvariables.boosterClaimPopupInfoTextKey + booster.Type])
+        ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type],
+        ui.Texts[Globalvariables.boosterClaimPopupInfoTextKey + booster.Type])
     {
     }
 

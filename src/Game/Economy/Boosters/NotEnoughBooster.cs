@@ -13,7 +13,8 @@ public sealed class NotEnoughBooster : Dialog
 
     public TextButton BuyButton { get; }
 
-    public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type])
+    public NotEnoughBooster(GameApp app, Booster booster)
+        : base(app.Ui, app.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type])
     {
         var coinBar = new RewardCounter(Ui, RewardTypes.Coin);
         SetFigure(coinBar, hidden: -100);

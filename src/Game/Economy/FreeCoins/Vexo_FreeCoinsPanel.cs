@@ -26,7 +26,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
             dueWord = "Shop/Free";
             ClaimButon = ui.SmallButton(ui.Texts[dueWord], OnClaimButtonClick, width: 256);
             var pay = coins.Rewards.Select(reward => new Row(
-                Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) }, ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
+                Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) },
+                ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
             Add(ShopController.LowRow(
                 ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButon, width));
         }

@@ -16,7 +16,8 @@ public sealed class PackButton : TextButton
 
     /// <param name="id">The one with which the pack is bought.</param>
     /// <param name="name">What it is called by whoever can't see the pack.</param>
-    public PackButton(Ui ui, string id, float width = 256, string? name = null) : base(ui.Stage, Tint.Green, ui.Texts["Shop/Free"], width, 100)
+    public PackButton(Ui ui, string id, float width = 256, string? name = null)
+        : base(ui.Stage, Tint.Green, ui.Texts["Shop/Free"], width, 100)
     {
         (this.ui, this.id, Name, Rest) = (ui, id, name ?? $"Get {id}", 0.5);
         ui.Follow(this, Show);

@@ -41,7 +41,8 @@ public sealed class PackCard : Column
         var stand = new Node { Size = new(window * 1.1f, window) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
         var shelf = new Vector2(width * 0.67f, window - Gap.Large);
-        var purse = new Column(0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
+        var purse = new Column(
+            0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
         var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
         var name = ui.Heading(ui.Texts[$"Shop/{pack.Name}"], TypeSize.Large, pack.CardTheme());
         (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);

@@ -93,7 +93,9 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     }
 
     private DateTime? EndOf(Vexo_VIPPassData pass, string boughtOn) =>
-        Timers.Parse(boughtOn) is { } bought && IsLessThanDaysAgo(bought, pass.OfferLastDays) ? bought.Date.AddDays(pass.OfferLastDays) : null;
+        Timers.Parse(boughtOn) is { } bought && IsLessThanDaysAgo(bought, pass.OfferLastDays)
+            ? bought.Date.AddDays(pass.OfferLastDays)
+            : null;
 
     // A day that lies a little ahead stands: the save may come from a device whose day has begun earlier. One far ahead is nonsense.
     private bool IsLessThanDaysAgo(DateTime time, int days) =>

@@ -70,7 +70,8 @@ public sealed class LevelAudit(KindNames names)
     // An end that is still to be set has been named already.
     private IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
         .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
-        .Select(fault => new Finding(fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, names.InWordsOfPalettes(fault)));
+        .Select(fault => new Finding(
+            fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, names.InWordsOfPalettes(fault)));
 
     private IEnumerable<Finding> Warnings(CandyLevelData level)
     {

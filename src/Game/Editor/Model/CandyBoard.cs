@@ -105,7 +105,9 @@ public sealed partial class CandyBoard(CandyLevelData level)
         ends.RemoveAll(end => lost.Contains(end.index));
     }
 
-    /// <summary>What has been cut off from all that falls gets spawners of its own where it begins, unless they were taken on purpose.</summary>
+    /// <summary>
+    /// What has been cut off from all that falls gets spawners of its own where it begins, unless they were taken on purpose.
+    /// </summary>
     /// <param name="before">What was dry there is meant to be.</param>
     public void Feed(CandyLevelData before)
     {

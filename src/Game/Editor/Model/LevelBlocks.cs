@@ -49,7 +49,9 @@ public static class LevelBlocks
     /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {
-        block = Of(level).FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at)).MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
+        block = Of(level)
+            .FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at))
+            .MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
         return block is not null;
     }
 

@@ -41,7 +41,8 @@ public sealed class LevelPanel : EditorPanel
             new SuperRocketsPanel(editor),
             Bench.Rule(),
             Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
-            Bench.Setting(Text("NoEffect", ("what", Text("RandomItem"))), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
+            Bench.Setting(Text("NoEffect", ("what", Text("RandomItem"))),
+                Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
             Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
                 Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
             Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),

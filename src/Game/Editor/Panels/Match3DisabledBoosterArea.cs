@@ -19,7 +19,8 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
     {
         var picture = Bench.Picture($"rewards/{type}", 42);
         var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
-        var cell = Bench.Cell(picture, Manager.App.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + type], new(51), () => Change(level =>
+        var title = Manager.App.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + type];
+        var cell = Bench.Cell(picture, title, new(51), () => Change(level =>
         {
             if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
             level.disabledBoosterTypes = [.. Toggles.Intersect(level.disabledBoosterTypes)];

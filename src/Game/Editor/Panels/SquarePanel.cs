@@ -28,7 +28,8 @@ public sealed class SquarePanel : EditorPanel
         foreach (var flag in SquareFlag.All)
         {
             if (flag == SquareFlag.Spawn) Put(Bench.Rule());
-            Put(Bench.Tick(flag.HasNoEffect ? Text("NoEffect", ("what", Names.Of(flag))) : Names.Of(flag), () => flag.Get(Here), isOn => Edit(board => board.SetFlag(at, flag, isOn)),
+            var caption = flag.HasNoEffect ? Text("NoEffect", ("what", Names.Of(flag))) : Names.Of(flag);
+            Put(Bench.Tick(caption, () => flag.Get(Here), isOn => Edit(board => board.SetFlag(at, flag, isOn)),
                 Bench.Picture(EditorSpritesCollections.GetSprite(flag), 38)));
         }
         Put(

@@ -66,7 +66,8 @@ public sealed class MyBoardRearrangeController(Level level)
         var squares = homes.FindAll(TakesPart);
         Recolour(squares);
         foreach (var home in homes)
-            if (home.Container is { } container && (squares.Contains(home) || gathered.Contains(container))) Fly(container, isLeaving: false);
+            if (home.Container is { } container && (squares.Contains(home) || gathered.Contains(container)))
+                Fly(container, isLeaving: false);
     }
 
     private void ShuffleItemEndAnimationsComplete(Hold input, Hold hints)

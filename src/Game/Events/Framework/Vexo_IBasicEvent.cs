@@ -38,7 +38,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Nothing can be done in it now but to win levels, or to start what asks for them.</summary>
     public virtual bool NeedsLevels => false;
 
-    /// <summary>All levels are won. Until more come it invites nobody, takes nothing and starts nothing; what was won is still paid.</summary>
+    /// <summary>
+    /// All levels are won. Until more come it invites nobody, takes nothing and starts nothing; what was won is still paid.
+    /// </summary>
     public bool IsWaitingForLevels => NeedsLevels && !Events.App.Levels.IsAnyLeft;
 
     /// <summary>Something waits for the player: its button has a dot, and stays after the event's end.</summary>
@@ -67,8 +69,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Whether the inbox says so: a lost result waits for the player too, but is no reward.</summary>
     protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
-    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered && !IsWaitingForLevels, HasNewsFeedClaim) switch
+    protected virtual EventStatus Status => (IsOffered && !IsWaitingForLevels, HasNewsFeedClaim) switch
     {
+        _ when !Timer.IsEventIsUnlocked => EventStatus.notRunning,
         (true, true) => EventStatus.activeAndCanCollect,
         (true, false) => EventStatus.active,
         (false, true) => EventStatus.completedAndCanCollect,

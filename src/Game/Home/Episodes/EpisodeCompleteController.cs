@@ -26,7 +26,8 @@ public sealed class EpisodeCompleteController : RewardShow
     public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], Heart)
     {
         (Name, BlackBG.Colour) = ("WellDone", Colour.Of("#5a1a66"));
-        photo = Body.Add(new Node { Size = new(900, 720), Place = PhotoPlace, Opacity = 0, IsVisible = content is not null, IsStill = true });
+        photo = Body.Add(
+            new Node { Size = new(900, 720), Place = PhotoPlace, Opacity = 0, IsVisible = content is not null, IsStill = true });
         if (content is not null)
         {
             photo.Add(new AreaPicture(ui, content, new(790, 530), record, finished: true, hasPeople: true) { Place = new(450, 310) });

@@ -18,7 +18,8 @@ public sealed class HomeBusyScene : RoomScene
         Show("races/ButtonChefLeague", 62);
         Show("season/ButtonCookRush", 1.99, 0.3f);
         foreach (var hidden in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" }) Show(hidden, 30);
-        App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = Ui.Texts["Home/Today"] }, () => { })
+        var today = Ui.Texts["Home/Today"];
+        App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = today }, () => { })
         { PrefersRight = true });
         Show("quests/ButtonWeeklyMenuLocked", 157, 0.6f, isRight: true);
         Show("season/ButtonTaskHunt", 78, isRight: true);
@@ -37,6 +38,7 @@ public sealed class HomeBusyScene : RoomScene
     private void Show(string picture, double hours, float? progress = null, bool isRight = false)
     {
         var end = Game.Calendar.Now.AddHours(hours);
-        App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, () => { }) { PrefersRight = isRight });
+        App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, () => { })
+        { PrefersRight = isRight });
     }
 }

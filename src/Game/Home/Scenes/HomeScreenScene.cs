@@ -22,7 +22,8 @@ public sealed class HomeScreenScene : RoomScene
             var (number, end) = (i, Game.Calendar.Now.AddHours(5.2 + 11 * i));
             SideButtonState? State() =>
                 number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
-            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { }) { PrefersRight = i % 2 == 1 });
+            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { })
+            { PrefersRight = i % 2 == 1 });
         }
         App.Sockets.Pages.Add(new(HomePage.Events, () => StandInPages.Make(Ui, HomePage.Events)) { Badge = () => 2 });
         Ui.SceneLayer.Add(App.Home.Make().View);

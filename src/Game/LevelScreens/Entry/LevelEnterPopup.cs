@@ -47,11 +47,15 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public LevelEnterPopup(
         GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
         RewardDataType? watchReward = null)
-        : base(app.Ui, match3Mode ? app.Ui.Texts["Lost/Title"] : level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
+        : base(
+            app.Ui,
+            match3Mode ? app.Ui.Texts["Lost/Title"] : level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"],
+            look.Theme)
     {
         (costsLife, isRetry, this.look) = (!app.Levels.IsEditorMode, match3Mode, look);
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
-        Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
+        Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type =>
+            NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);

@@ -32,7 +32,8 @@ internal sealed class MissingGoals : Row
             if (goal.IsMet)
             {
                 picture.Opacity = 0.55f;
-                var tick = holder.Add(new Sprite(ui.Art["ui/Checkmark"]) { Size = new(size * 0.72f), Anchor = new(0.94f, 0.7f), Scale = 0 });
+                var tick = holder.Add(
+                    new Sprite(ui.Art["ui/Checkmark"]) { Size = new(size * 0.72f), Anchor = new(0.94f, 0.7f), Scale = 0 });
                 tick.Begin().Wait(0.5 + 0.15 * place).Then().Grow(1, 0.25, AutoEase.BackOut);
             }
             else picture.Begin().Wait(0.8 + 0.25 * place).Then().JumpTo(0, 0, 22, 0.35);

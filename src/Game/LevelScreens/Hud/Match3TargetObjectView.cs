@@ -33,7 +33,8 @@ public sealed class Match3TargetObjectView : Node
             Room = new(room, 0),
             Wraps = false,
         });
-        completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = targetItemText.Place, Scale = 0 });
+        completeImage = Add(
+            new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = targetItemText.Place, Scale = 0 });
         UpdateBoardView();
     }
 

@@ -14,7 +14,8 @@ public sealed class LevelQuitPopup : Dialog
 
     /// <param name="isOwn">The play is the player's own: something is at stake.</param>
     /// <param name="endsGame">Leaving closes the game too.</param>
-    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false) : base(app.Ui, app.Ui.Texts["Quit/Title"])
+    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false)
+        : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
         PausesPlay = true;
         SetFigure("characters/DogSad", 420, hidden: 0);

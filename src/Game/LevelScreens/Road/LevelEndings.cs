@@ -59,7 +59,8 @@ internal sealed class LevelEndings(
         var ranOut = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
         if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
-        if (road.IsAlone || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay)) app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
+        if (road.IsAlone || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
+            app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
         else if (visit.IsOwn && ranOut) Ui.Open(new LastLifePopup(Ui)).Closed += road.Leave;
         else road.Leave();
     }

@@ -19,7 +19,8 @@ public sealed record LevelRoadData(
 
     public IEnumerable<string> Faults() =>
     [
-        .. randomBoosters.Except(Match3BoosterItemSelection.TakenAlong).Select(type => $"randomBoosters: {type} can't be taken into a level."),
+        .. randomBoosters.Except(Match3BoosterItemSelection.TakenAlong)
+            .Select(type => $"randomBoosters: {type} can't be taken into a level."),
         .. match3BoosterTypes.Except(InLevelBoosters.All).Select(type => $"match3BoosterTypes: {type} is not used on the board."),
         .. watchRewards is { Count: > 0 } ? watchRewards.Faults("watchRewards") : [],
         .. movesPack?.Faults() ?? [],

@@ -11,6 +11,7 @@ public sealed class GoalsThreeScene : RoadScene
 
         Step("meet the first goal", () => play.Goals.AddToTargetItem(play.Goals.Targets[0].Type, play.Goals.Targets[0].Amount));
         Step("look", () => PassTime(1));
-        Expect("it is ticked off, and the others wait", () => play.Goals.Targets.Select(goal => goal.IsMet).SequenceEqual([true, false, false]));
+        Expect("it is ticked off, and the others wait", () =>
+            play.Goals.Targets.Select(goal => goal.IsMet).SequenceEqual([true, false, false]));
     }
 }

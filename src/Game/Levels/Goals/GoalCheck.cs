@@ -18,7 +18,8 @@ public static class GoalCheck
         foreach (var square in level.squaresItem.Where(square => square.exitPoint && !square.obstaclesItemData.Exists(IsOverDrop)))
         {
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
-                yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. Lay it higher.";
+                yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. "
+                    + "Lay it higher.";
         }
         foreach (var exit in FindRings(level))
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "

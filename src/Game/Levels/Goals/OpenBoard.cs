@@ -18,7 +18,8 @@ internal sealed class OpenBoard
             .SelectMany(block => block.Squares).ToHashSet();
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base)
             .ToDictionary(square => new Square(square.x, square.y));
-        closed = [.. squares.Keys.Where(at => blocked.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
+        closed = [.. squares.Keys.Where(at =>
+            blocked.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
         Squares = squares.Where(square => !closed.Contains(square.Key)).ToDictionary();
 
         static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;

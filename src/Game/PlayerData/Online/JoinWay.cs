@@ -18,6 +18,8 @@ public enum JoinWay
     /// <summary>The <see cref="PaidDeeds"/>.</summary>
     Deeds,
 
-    /// <summary>What is kept of an event's periods that are over: each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.</summary>
+    /// <summary>
+    /// What is kept of an event's periods that are over: each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.
+    /// </summary>
     Periods,
 }

@@ -97,7 +97,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";
 
-    /// <summary>One save knows of something done that the other does not. The other way round it may only have forgotten what is long ago.</summary>
+    /// <summary>
+    /// One save knows of something done that the other does not. The other way round it may only have forgotten what is long ago.
+    /// </summary>
     internal static bool IsNews(object? save, object? other)
     {
         var known = Parse(other as string);
@@ -107,7 +109,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
 
     /// <summary>Without what can't be: it may come from anywhere.</summary>
     internal static Dictionary<string, Dictionary<string, int>> Parse(string? text) =>
-        (JsonForms.Stored.Read<Dictionary<string, Dictionary<string, int>>>(text) ?? []).Where(deed => deed.Value is not null).ToDictionary();
+        (JsonForms.Stored.Read<Dictionary<string, Dictionary<string, int>>>(text) ?? [])
+            .Where(deed => deed.Value is not null).ToDictionary();
 
     internal static string RecordOf(string deed) => deed.Split(Divider)[0];
 

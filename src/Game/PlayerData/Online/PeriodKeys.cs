@@ -21,7 +21,8 @@ public sealed record PeriodKeys(string Record)
 
     internal static PeriodKeys OfEnded(string key) => new(key[..^EndedSuffix.Length]);
 
-    internal static int DayOf(string period) => long.TryParse(period.Split(' ')[0], out var ticks) ? (int)(ticks / TimeSpan.TicksPerDay) : 0;
+    internal static int DayOf(string period) =>
+        long.TryParse(period.Split(' ')[0], out var ticks) ? (int)(ticks / TimeSpan.TicksPerDay) : 0;
 
     /// <summary>All that a save knows, by their periods, also the latest.</summary>
     internal OrderedDictionary<string, Entry<JsonNode>> In(Fields save)

@@ -19,5 +19,6 @@ public static class SaveOwner
     /// <summary>The player has deleted his data since this save was his.</summary>
     public static bool IsDeleted(string owner, string now) => IsSameAccount(owner, now) && IsOlder(owner, now);
 
-    private static long DeletionIn(string owner) => owner.Split(' ') is [_, _, var time, ..] && long.TryParse(time, out var ticks) ? ticks : 0;
+    private static long DeletionIn(string owner) =>
+        owner.Split(' ') is [_, _, var time, ..] && long.TryParse(time, out var ticks) ? ticks : 0;
 }

@@ -48,7 +48,8 @@ public sealed record SaveRow(string Key, object Fresh)
 
     /// <summary>For <see cref="Parse"/>, in a run that does not know the feature yet whose row it is.</summary>
     public override string ToString() =>
-        $"{(Fresh is int ? NumberKind : Fresh is bool ? SwitchKind : TextKind)}{(int)Way}{(IsOptional ? 1 : 0) + (IsRestless ? 2 : 0)}{Record}";
+        $"{(Fresh is int ? NumberKind : Fresh is bool ? SwitchKind : TextKind)}{(int)Way}"
+        + $"{(IsOptional ? 1 : 0) + (IsRestless ? 2 : 0)}{Record}";
 
     public static SaveRow Parse(string key, string row) => new(key, row[0] switch { NumberKind => 0, SwitchKind => false, _ => "" })
     {

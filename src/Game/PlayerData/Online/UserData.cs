@@ -121,7 +121,8 @@ public sealed class UserData(SPrefs prefs)
     internal List<SaveRow> ChangedNow()
     {
         var hasChanged = prefs.ChangesNow();
-        return rows.FindAll(row => !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
+        return rows.FindAll(row =>
+            !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));

@@ -81,7 +81,8 @@ public static class Pieces
             return Pressing(button, press);
         }
 
-        public Button CloseButton(Action press) => Pressing(new Button(ui.Art["ui/ButtonClose"]) { Name = "Close", Sound = "UiClose" }, press);
+        public Button CloseButton(Action press) =>
+            Pressing(new Button(ui.Art["ui/ButtonClose"]) { Name = "Close", Sound = "UiClose" }, press);
 
         /// <summary>A sunken strip across a panel, with things side by side in it.</summary>
         public Row Inset(params IEnumerable<Node?> children) => Strip(ui, "ui/PanelInset", children);

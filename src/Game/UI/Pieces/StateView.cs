@@ -35,7 +35,8 @@ public sealed class StateView : Column
 
     /// <summary>The other players can't be reached.</summary>
     public static StateView Offline(Ui ui, Action? retry = null) => new(
-        ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"], ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
+        ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"],
+        ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
         retry is null ? null : ui.Button(ui.Texts["Button/TryAgain"], retry));
 
     /// <summary>It has been asked for, and is on its way.</summary>

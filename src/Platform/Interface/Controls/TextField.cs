@@ -55,7 +55,8 @@ public class TextField : Control
         TakesFocus = true;
         var window = Add(new Node { Place = new(look.Edge, 0), Pivot = default, Size = new(width - 2 * look.Edge, height), Clips = true });
         line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
-        this.hint = window.Add(new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
+        this.hint = window.Add(
+            new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
         (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
     }
 

@@ -32,7 +32,8 @@ internal sealed class UniqueIDManager(Keeper keeper)
         {
             return await keeper.Settle(default, inquiry =>
             {
-                var account = ConfigureLoginWithUniqueID(call, who, inquiry) with { Email = who.Email, Name = who.Name, Picture = who.Picture };
+                var known = ConfigureLoginWithUniqueID(call, who, inquiry);
+                var account = known with { Email = who.Email, Name = who.Name, Picture = who.Picture };
                 Prolong(secret, new(account.PlayerId, call.Platform, account.DeletedAt), inquiry);
                 return new(CloudStatus.Done) { Account = account, Session = secret };
             }, errand);

@@ -80,7 +80,8 @@ internal static class TeamChatClauses
 
     /// <summary>The founding, requests for lives and gifts stay, however old.</summary>
     private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
-        .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift)).Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
+        .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift))
+        .Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
 
     private static string[] Ids(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
 

@@ -21,6 +21,8 @@ public sealed class StarterBundlesFeature : IFeature
         }
 
         SideButtonState? State(PackKind kind) =>
-            kind == button.PackSelector && button.CheckLevelCondition() && button.HasAny(kind) ? new() { Caption = app.Ui.Texts[$"Offer/{kind}Bundle"] } : null;
+            kind == button.PackSelector && button.CheckLevelCondition() && button.HasAny(kind)
+                ? new() { Caption = app.Ui.Texts[$"Offer/{kind}Bundle"] }
+                : null;
     }
 }

@@ -37,7 +37,8 @@ public sealed class ChefBattleFeature : IFeature
             ? new Vexo_ChefBattleLevelSidePanel(this, duel) : null, LevelStripOrder.ChefBattle);
         app.Sockets.LevelIntros.Add(OpenIfRunning);
         app.Sockets.HomeSteps.Add(
-            new HomeStep($"{ButtonName} won", () => Shown.IsLetIn && Event.PendingRewards.Count > 0, Shown.UnlockedBtnClick), HomeStepOrder.Won);
+            new HomeStep($"{ButtonName} won", () => Shown.IsLetIn && Event.PendingRewards.Count > 0, Shown.UnlockedBtnClick),
+            HomeStepOrder.Won);
         game.Clocks.Real.Run(WatchTheClock(app), app.Life);
         if (app.Find<LessonsFeature>()?.Controller is { } teacher && app.Find<EventsPageFeature>() is { } page)
         {

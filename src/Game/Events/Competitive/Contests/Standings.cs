@@ -7,7 +7,8 @@ namespace Dornapel.Game.Events.Competitive;
 /// <param name="Rows">As they are stored: the player first.</param>
 /// <param name="Sorted">The best first.</param>
 /// <param name="IsTodaysData">Its period still runs.</param>
-public sealed partial record Standings(long StartDate, IReadOnlyList<IContestRow> Rows, IReadOnlyList<IContestRow> Sorted, bool IsTodaysData)
+public sealed partial record Standings(
+    long StartDate, IReadOnlyList<IContestRow> Rows, IReadOnlyList<IContestRow> Sorted, bool IsTodaysData)
 {
     public IContestRow Player => Rows[0];
 

@@ -43,7 +43,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
     }
 
-    public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>
+    public override Granted? ActivateEvent() => Game.Rewards.Claim(
+        StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>
     {
         var group = GenerateNewData();
         group.StartDate = Now.Ticks;

@@ -12,7 +12,8 @@ public sealed class LevelEntryThreeScene : RivalScene
 
         Step("look", () => PassTime(1));
         Step("join the race", () => Click(Find<Vexo_CommonEventSidePanel>(popup).StartButton!));
-        Expect("its track opens over the level's panel", () => race.Rules.Table is not null && Ui.Panels is [LevelEnterPopup, Vexo_ChefRace_PlayAreaPopup]);
+        Expect("its track opens over the level's panel", () =>
+            race.Rules.Table is not null && Ui.Panels is [LevelEnterPopup, Vexo_ChefRace_PlayAreaPopup]);
     }
 
     private static T Find<T>(Dornapel.Platform.Scene.Node node) where T : Dornapel.Platform.Scene.Node =>

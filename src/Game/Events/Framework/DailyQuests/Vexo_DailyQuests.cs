@@ -19,7 +19,9 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public IReadOnlyList<Vexo_CollectItemQuest> allQuests { get; }
 
-    /// <summary>Today's, the claimed ones last. Of more than three, which two devices have met, each comes when another is claimed.</summary>
+    /// <summary>
+    /// Today's, the claimed ones last. Of more than three, which two devices have met, each comes when another is claimed.
+    /// </summary>
     public IReadOnlyList<Vexo_CollectItemQuest> activeQuests =>
         [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>().Take(QuestsADay)];
 
@@ -138,7 +140,9 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         var days = Store.Read<Dictionary<int, Dictionary<QuestID, int>>>(CountsKey) ?? [];
         var counts = days.GetValueOrDefault(Game.Days.Today.DayNumber) ?? [];
-        var others = counts.Keys.Where(id => QuestOf(id) is not null && !Game.PaidDeeds.IsDone(DeedOf(id))).Select(id => new StoredQuest(id));
+        var others = counts.Keys
+            .Where(id => QuestOf(id) is not null && !Game.PaidDeeds.IsDone(DeedOf(id)))
+            .Select(id => new StoredQuest(id));
         List<StoredQuest> all = [.. today.UnionBy(others, stored => stored.id).Select(stored => stored with
         {
             collectedAmount = Math.Max(stored.collectedAmount, counts.GetValueOrDefault(stored.id)),
@@ -152,7 +156,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         : QuestOf(stored.id) is { taskInfo: var info } ? (double)stored.collectedAmount / info.RequiredAmount : 0;
 
     private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
-        [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Where(id => !Game.PaidDeeds.IsDone(DeedOf(id))).Except(used.Select(stored => stored.id))];
+        [
+            .. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId)
+                .Where(id => !Game.PaidDeeds.IsDone(DeedOf(id)))
+                .Except(used.Select(stored => stored.id)),
+        ];
 
     private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
     {

@@ -62,7 +62,8 @@ public sealed class NoLevelLeft : Popup
         for (var puff = 0; puff < 3; puff++)
         {
             var steam = oven.Add(new Sprite(Ui.Art["effects/Smoke"]) { Size = new(110), Place = new(634, 0), Scale = 0.3f, Opacity = 0 });
-            steam.Begin().Wait(0.7 * puff).Then().MoveTo(690, -90, 2, AutoEase.QuadOut).Grow(1, 2).Change(2, t => steam.Opacity = (float)(1 - t))
+            steam.Begin().Wait(0.7 * puff).Then().MoveTo(690, -90, 2, AutoEase.QuadOut).Grow(1, 2)
+                .Change(2, t => steam.Opacity = (float)(1 - t))
                 .Then().MoveTo(634, 0, 0.01).Grow(0.3f, 0.01).Wait(0.09).Loop();
         }
 

@@ -40,7 +40,8 @@ public sealed class Vexo_MyEventsInitializer
     /// <summary>Its place in the calendar's file.</summary>
     internal int Order { get; }
 
-    internal bool IsFirstTimeOpen => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn && !Rules.IsWaitingForLevels;
+    internal bool IsFirstTimeOpen =>
+        Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn && !Rules.IsWaitingForLevels;
 
     private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
 
@@ -98,7 +99,8 @@ public sealed class Vexo_MyEventsInitializer
     }
 
     public HelpPage OpenHelp() =>
-        ui.Open(new HelpPage(ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text, Face.HelpValues]))]));
+        ui.Open(new HelpPage(
+            ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text, Face.HelpValues]))]));
 
     /// <summary>For testers: the flight of its points, without a homecoming.</summary>
     public void PlayAnim() => ui.ItemMover.PlayTrophiesCollectAnimation([Points()]);

@@ -48,7 +48,8 @@ internal sealed class CalendarWeek : Column
     {
         var line = new Node { Size = new(7 * Day, Pitch) };
         foreach (var (first, count) in runs)
-            line.Add(ui.EventBar(schedule, count * Day - Gap.Tiny, wait, narrow: narrow)).Place = new((first + count / 2f) * Day, Pitch / 2);
+            line.Add(ui.EventBar(schedule, count * Day - Gap.Tiny, wait, narrow: narrow)).Place =
+                new((first + count / 2f) * Day, Pitch / 2);
         return line;
     }
 }

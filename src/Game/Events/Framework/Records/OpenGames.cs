@@ -15,7 +15,8 @@ public sealed class OpenGames<T> where T : class
     private readonly Func<T, string> claimOf;
 
     public IReadOnlyList<T> All =>
-        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>().Where(one => idOf(one) is not null && !game.PaidDeeds.IsDone(claimOf(one)))];
+        [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>()
+            .Where(one => idOf(one) is not null && !game.PaidDeeds.IsDone(claimOf(one)))];
 
     // Each as one text: half of one device's game and half of the other's would be none.
     private Dictionary<long, string> Stored => game.SPrefs.GetRecord<Dictionary<long, string>>(key) ?? [];

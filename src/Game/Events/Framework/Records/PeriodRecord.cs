@@ -19,8 +19,10 @@ public sealed class PeriodRecord<T> where T : class, new()
     public Dated<T>? Ended => AllEnded().Find(IsOwed) is { } oldest ? new(oldest.Record, oldest.Period) : null;
 
     /// <summary>The record that was stored last, also just after its period: for <c>OnPeriodEnded</c>.</summary>
-    public Dated<T>? Latest => store.Read<T>(keys.Record, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(keys.Period)) is { } period
-        ? new(record, period) : null;
+    public Dated<T>? Latest =>
+        store.Read<T>(keys.Record, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(keys.Period)) is { } period
+            ? new(record, period)
+            : null;
 
     /// <summary>For <see cref="PaidDeeds.Name"/>: each period is paid for itself, on whichever device.</summary>
     public string Deed => DeedOf(Ended?.Period ?? timer.Period);
@@ -153,7 +155,9 @@ public sealed class PeriodRecord<T> where T : class, new()
         ];
         // A period that a tester has cut short ends when it really did.
         if (Latest is { } latest && !IsRunning(latest.Period))
-            all.Add(new(latest.Record, latest.Period.Contains(timer.GetTimeNow) ? latest.Period with { End = timer.GetTimeNow } : latest.Period));
+            all.Add(new(latest.Record, latest.Period.Contains(timer.GetTimeNow)
+                ? latest.Period with { End = timer.GetTimeNow }
+                : latest.Period));
         return all;
     }
 

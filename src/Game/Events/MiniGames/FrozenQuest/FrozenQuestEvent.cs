@@ -103,7 +103,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         wins.CatchUp();
         // One that is paid may come back with another device's save, and one that was won there may wait.
         if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
-        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..]) SaveData(won.Record, won.Day);
+        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..])
+            SaveData(won.Record, won.Day);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
     }

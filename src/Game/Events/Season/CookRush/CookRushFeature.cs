@@ -32,7 +32,8 @@ public sealed class CookRushFeature : IFeature
         shown.AddTesterActions(rush, 50, 500);
         app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown) { CanWait = true }, HomeStepOrder.Result);
         app.Sockets.HomeSteps.Add(
-            new HomeStep("CookRushGreeting", () => rush.IsGreetingDue && !rush.IsClaimReady && !rush.IsWaitingForLevels, shown.UnlockedBtnClick),
+            new HomeStep("CookRushGreeting", () => rush.IsGreetingDue && !rush.IsClaimReady && !rush.IsWaitingForLevels,
+                shown.UnlockedBtnClick),
             HomeStepOrder.News + 10);
 
         SideButtonState CheckNewKeyWordOn(SideButtonState state) =>

@@ -201,7 +201,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         }
     }
 
-    /// <summary>Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.</summary>
+    /// <summary>
+    /// Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.
+    /// </summary>
     private bool IsWaiting()
     {
         var all = CatchUp();
@@ -283,6 +285,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private static Progress? Of(string period, OrderedDictionary<string, string> runs) =>
         JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(period)) is { Numbers: not null, Text: not null } run ? run : null;
 
-    /// <param name="Claims">In its period. Of two devices' runs that with more is further: after its last step a ladder may begin again.</param>
+    /// <param name="Claims">In its period. Of two devices' runs that with more is further: after its last step
+    /// a ladder may begin again.</param>
     private sealed record Progress(int Claims, string Text, int[] Numbers);
 }

@@ -26,6 +26,7 @@ public sealed class GrannyMissionPopupManager : HuntDialog
 
     private void ChekRewardClaim()
     {
-        if (IsOpen && task.Claim() is { } granted) Ui.Rewards.PlayRewardChestAnimation(granted, CopyMainTabData, Texts["Event/TaskHunt"], isVisibleWatchAd: true);
+        if (IsOpen && task.Claim() is { } granted)
+            Ui.Rewards.PlayRewardChestAnimation(granted, CopyMainTabData, Texts["Event/TaskHunt"], isVisibleWatchAd: true);
     }
 }

@@ -29,7 +29,8 @@ public sealed class TeamLeagueFeature : IFeature
         {
             OnButtonClick_Random = RandomButtonClick,
         };
-        app.Sockets.HomeSteps.Add(new HomeStep("Team league won", () => start.Shown.IsLetIn && league.PodiumPlace > 0, TellWin), HomeStepOrder.Won);
+        app.Sockets.HomeSteps.Add(
+            new HomeStep("Team league won", () => start.Shown.IsLetIn && league.PodiumPlace > 0, TellWin), HomeStepOrder.Won);
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);
 

@@ -243,7 +243,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         var (own, stars) = (record.Quests, record.GetTeamScore());
         if (own.myDoneTasks.Count == 0) return;
         foreach (var chest in data.TeamQuestCheckPointRewardDatas)
-            if (data.GetChestRewardIDOf(chest) is var id && (stars >= chest.GoalToReach || HasReached(record, id))) own.AddRewardToClaim(id);
+            if (data.GetChestRewardIDOf(chest) is var id && (stars >= chest.GoalToReach || HasReached(record, id)))
+                own.AddRewardToClaim(id);
     }
 
     /// <summary>Who leaves the team takes his stars along. What the others have reached with them stays reached for all.</summary>

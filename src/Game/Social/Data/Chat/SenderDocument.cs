@@ -29,7 +29,9 @@ public static class SenderDocument
         return time;
     }
 
-    /// <summary>Deletes the oldest entries, so that one more fits into the document. What lasts goes only when it fills that alone.</summary>
+    /// <summary>
+    /// Deletes the oldest entries, so that one more fits into the document. What lasts goes only when it fills that alone.
+    /// </summary>
     public static Fields MakeRoom(Document? document, int kilobytes)
     {
         var fields = new Fields();

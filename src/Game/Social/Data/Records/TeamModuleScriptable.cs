@@ -14,7 +14,8 @@ public sealed partial record TeamModuleScriptable(
     public static string File => "people.json";
 
     /// <summary>Serves when the file can't be used.</summary>
-    public static TeamModuleScriptable Bare => new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], [new([0], "Baker")]);
+    public static TeamModuleScriptable Bare =>
+        new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], [new([0], "Baker")]);
 
     public IReadOnlyList<string> NameList => field ??= [.. People.SelectMany(some => some.Names).Distinct()];
 

@@ -2,7 +2,9 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Who has a live link just now, of those whom somebody shows. The cloud is asked again and again while they are looked at.</summary>
+/// <summary>
+/// Who has a live link just now, of those whom somebody shows. The cloud is asked again and again while they are looked at.
+/// </summary>
 internal sealed partial class OnlineUsers(SocialData social)
 {
     private const double SecondsBetweenLooks = 10;

@@ -94,7 +94,9 @@ public sealed partial class UserManager(SocialData social)
         if (await Read(change, user.ID) is null) change.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary());
     });
 
-    /// <summary>Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.</summary>
+    /// <summary>
+    /// Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.
+    /// </summary>
     public async Task<bool> DeleteUserEventData() => await LeaveTeam() && await ChangeUser(Me.ID, user =>
     {
         user.DeleteEventData();

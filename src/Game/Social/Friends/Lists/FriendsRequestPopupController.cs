@@ -53,7 +53,8 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         List<LBUserDetail> all = named is not null ? [named] :
         [
             .. AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
-                .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
+                .Where(user => new[] { user.ID, user.DisplayName }
+                    .Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
                 .Take(MostFound),
         ];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);

@@ -113,7 +113,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
 
     // The question goes with the button that asks it, when the other has been faster.
     private void _UnfriendUser() => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
-        () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"), owner: forOtherPersonProfileGroup.Children[0].Life);
+        () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"),
+        owner: forOtherPersonProfileGroup.Children[0].Life);
 
     private void OnClickTeamName()
     {

@@ -81,7 +81,8 @@ public sealed class TeamForm : Column
         TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
 
     /// <summary>
-    /// If not, that place shakes, and is ringed in red until something is changed, with what is wrong beside it. Emoji leave the description.
+    /// If not, that place shakes, and is ringed in red until something is changed, with what is wrong beside it.
+    /// Emoji leave the description.
     /// </summary>
     public bool IsValid()
     {

@@ -44,7 +44,8 @@ public static class TopPlayers_LBUserDetail
         row.ShowCells(
         [
             new ProfilePictureController(community, user, PlayerPieces.PictureSize) { IsSolid = false },
-            new Column(0, [community.NameLine(user, lines.Count > 1 ? TypeSize.Small : TypeSize.Body), .. lines]) { FillsWidth = true, Align = Align.Left },
+            new Column(0, [community.NameLine(user, lines.Count > 1 ? TypeSize.Small : TypeSize.Body), .. lines])
+                { FillsWidth = true, Align = Align.Left },
             .. rightBlock,
         ]);
     }

@@ -47,7 +47,8 @@ public sealed class ProfilePictureController : BareButton
     public void SetData(LBUserDetail user)
     {
         userDetail = user;
-        Show(user.ID, user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame, isMine: user.ID == community.Social.PlayerId);
+        Show(user.ID, user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame,
+            isMine: user.ID == community.Social.PlayerId);
     }
 
     public void OnButtonClick()

@@ -155,7 +155,8 @@ public sealed class Vexo_ChefBattleController
         duel is { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID };
 
     private bool MayStart() =>
-        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && levels.IsAnyLeft && Duel is null && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
+        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && levels.IsAnyLeft && Duel is null
+            && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
 
     private void SaveDataKey(LightningClashUsersClass duel) => Prefs.InOneWrite(() =>
     {

@@ -80,7 +80,8 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     }
 
     /// <summary>
-    /// The player has seen his result: a win is paid, and one that waits from another device takes the duel's place. Null when nothing is paid.
+    /// The player has seen his result: a win is paid, and one that waits from another device takes the duel's place.
+    /// Null when nothing is paid.
     /// </summary>
     public Granted? OnRewardCollect()
     {

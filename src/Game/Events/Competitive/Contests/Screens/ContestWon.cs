@@ -46,7 +46,8 @@ public sealed class ContestWon : DoublingShow
         Cells = [.. granted.Rewards.Select(reward => new RewardCell(ui, reward, pitch - 56).Heaped())];
         var cards = Cells.Select((cell, i) =>
         {
-            var card = new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(450 + pitch * (i - (Cells.Count - 1) / 2f), 250) };
+            var x = 450 + pitch * (i - (Cells.Count - 1) / 2f);
+            var card = new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(x, 250) };
             card.Add(cell).Anchor = new(0.5f);
             return panel.Add(card);
         }).ToList();

@@ -50,7 +50,8 @@ public sealed class Vexo_CommonEventStartCheck
     public void TellWin(Action? then = null)
     {
         var (title, place) = (Shown.Title, Rules.Table?.Player.Rank ?? 0);
-        if (IsWon && Rules.CollectEventRewards() is { } granted) Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, title, place, granted)).Closed += then;
+        if (IsWon && Rules.CollectEventRewards() is { } granted)
+            Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, title, place, granted)).Closed += then;
         else then?.Invoke();
     }
 
@@ -86,7 +87,8 @@ public sealed class Vexo_CommonEventStartCheck
     {
         Words word = Ui.Texts[Look.StartWord];
         if (Rules.StartReward is [var first, ..]) word = Words.Join(word, " ", Words.Icon(Ui.Art.GetRewardSprite(first.SelectRewardType)));
-        var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104) { Name = "Start", Rest = 1, IsMain = isMain };
+        var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104)
+        { Name = "Start", Rest = 1, IsMain = isMain };
         button.Pressed += press;
         return button;
     }

@@ -83,7 +83,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         {
             withheld.Dispose();
             Ui.Rewards.PlayRewardChestAnimation(
-                granted, () => isShowingSpin = false, Texts["Event/LuckySpin"], isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
+                granted, () => isShowingSpin = false, Texts["Event/LuckySpin"],
+                isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
         });
     }
 

@@ -32,7 +32,8 @@ public sealed class SeasonPassPlayerData
     /// add would be owed by every pass of the last year.
     /// </summary>
     public string AllPaidKey =>
-        $"{currentActiveSeasonPassID}All{CurrentSeasonPassKeys}{(isSeasonPassPurchased ? SeasonPassState.PURCHASED : SeasonPassState.NORMAL)}";
+        $"{currentActiveSeasonPassID}All{CurrentSeasonPassKeys}"
+        + $"{(isSeasonPassPurchased ? SeasonPassState.PURCHASED : SeasonPassState.NORMAL)}";
 
     private readonly SPrefs prefs;
     private readonly SeasonPasses.Ended? ended;
