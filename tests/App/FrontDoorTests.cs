@@ -109,6 +109,21 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
+    public void A_button_that_has_changed_sides_stays_there()
+    {
+        using var game = new DrivenGame { Features = () => [] };
+        var shown = 4;
+        foreach (var i in Enumerable.Range(0, 5))
+            game.App.Sockets.SideButtons.Add(
+                new($"Side {i}", "ui/Lock", () => i < shown ? new() : null, () => { }) { PrefersRight = i is 0 or 4 });
+        var columns = game.Drive("home").App.Home.Screen!.SideButtons;
+        Assert.Equal(["Side 0", "Side 3"], columns.Right.Select(button => button.Name));
+        shown = 5;
+        game.Drive("wait 1");
+        Assert.Equal(["Side 1", "Side 2"], columns.Left.Select(button => button.Name));
+    }
+
+    [Fact]
     public void On_a_crowded_home_the_weekly_menu_is_in_view()
     {
         using var game = new DrivenGame { Level = 55 };

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// The two columns of side buttons. Each button keeps its place for as long as it is there, whatever can be collected: what lies behind
-/// an arrow calls from there.
+/// The two columns of side buttons. None is longer than the other by more than one button. A button keeps its place, whatever can be
+/// collected: what lies behind an arrow calls from there.
 /// </summary>
 public sealed class HomeUIButtonsSetter
 {
@@ -24,7 +24,10 @@ public sealed class HomeUIButtonsSetter
     /// <summary>From the top down.</summary>
     public IReadOnlyList<SideButton> Right => rightLayout.Buttons;
 
-    private readonly List<(SideButton Button, bool PrefersRight)> adjustableButtons = [];
+    /// <summary>The buttons of each column, with those that are not shown now.</summary>
+    private readonly List<SideButton> lefts = [];
+
+    private readonly List<SideButton> rights = [];
     private readonly Side leftLayout;
     private readonly Side rightLayout;
     private readonly Node banners;
@@ -40,7 +43,7 @@ public sealed class HomeUIButtonsSetter
             var isBroken = false;
             var button = backstage.Add(new SideButton(app.Ui, entry.Name, entry.Picture, State) { Clock = app.Ui.Stage.Clocks.Real });
             button.Pressed += () => app.Try($"The button {entry.Name}", entry.Open);
-            adjustableButtons.Add((button, entry.PrefersRight));
+            (entry.PrefersRight ? rights : lefts).Add(button);
 
             // One that fails is gone until the next homecoming, and is logged once.
             SideButtonState? State()
@@ -57,7 +60,7 @@ public sealed class HomeUIButtonsSetter
     /// <summary>The button of this name, at its place and in view; null when it is not shown.</summary>
     public SideButton? Find(string name)
     {
-        if (adjustableButtons.Find(one => one.Button.Name == name).Button is not { } button) return null;
+        if (lefts.Concat(rights).FirstOrDefault(one => one.Name == name) is not { } button) return null;
         button.Refresh();
         Balance(seconds: 0);
         return leftLayout.Reveal(button) || rightLayout.Reveal(button) ? button : null;
@@ -72,18 +75,20 @@ public sealed class HomeUIButtonsSetter
 
     private void Balance(double seconds)
     {
-        var shown = adjustableButtons.FindAll(one => one.Button.State is not null);
-        List<SideButton> lefts = [.. shown.Where(one => !one.PrefersRight).Select(one => one.Button)];
-        List<SideButton> rights = [.. shown.Where(one => one.PrefersRight).Select(one => one.Button)];
-        var (longer, shorter) = lefts.Count > rights.Count ? (lefts, rights) : (rights, lefts);
-        // The last ones change sides, from behind one arrow to behind the other: whatever is in view stays where it is.
-        var moved = shorter.Count < Places ? 0 : Math.Min((longer.Count - shorter.Count) / 2, longer.Count - Places);
-        shorter.AddRange(longer[^moved..]);
-        longer.RemoveRange(longer.Count - moved, moved);
-        foreach (var (button, _) in adjustableButtons.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
+        // The last ones change sides, and stay there: so the fewest others move.
+        var more = Shown(lefts).Count - Shown(rights).Count;
+        var (longer, shorter) = more > 0 ? (lefts, rights) : (rights, lefts);
+        foreach (var button in Shown(longer).TakeLast(Math.Abs(more) / 2))
+        {
+            longer.Remove(button);
+            shorter.Add(button);
+        }
+        foreach (var button in lefts.Concat(rights).Where(one => one.State is null && one.Parent != backstage)) backstage.Add(button);
         var top = banners.Height > 0 ? TopUnderBanner : Top;
-        leftLayout.Show(lefts, top, seconds);
-        rightLayout.Show(rights, top, seconds);
+        leftLayout.Show(Shown(lefts), top, seconds);
+        rightLayout.Show(Shown(rights), top, seconds);
+
+        static List<SideButton> Shown(List<SideButton> column) => column.FindAll(button => button.State is not null);
     }
 
     private sealed class Side
