@@ -6,13 +6,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The streak's basket swings in, tips, tosses its special sweets onto their squares one by one, and falls away.</summary>
+/// <summary>The streak's basket swings in, tips, tosses all its special sweets onto their squares, and falls away.</summary>
 internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock)
 {
     private const double animationDelay = 0.8;
     private const double BasketHoldTime = 0.35;
     private const double itemJumpToPosSpeed = 0.5;
-    private const double BetweenTosses = 0.18;
+    private const double BasketFallDelay = 0.18;
     private const double FallTime = 0.6;
     private const float Side = 440;
 
@@ -32,16 +32,12 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
             basket.PlayAnim(Rest);
             ui.Stage.Sound("GiftBagReach");
             yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.GetAnimationCompleteTime + BasketHoldTime);
-            List<Sprite> basketItemsHolder = [];
-            foreach (var (shown, (place, _)) in basket.Sweets.Zip(boosterItemPositions))
-            {
-                ui.Stage.Sound("PowerTrail");
-                basket.Toss();
-                basketItemsHolder.Add(Throw(shown, place));
-                yield return Wait.Seconds(BetweenTosses);
-            }
+            ui.Stage.Sound("PowerTrail");
+            basket.Toss();
+            var basketItemsHolder = basket.Sweets.Zip(boosterItemPositions, (shown, sweet) => Throw(shown, sweet.Place)).ToList();
+            yield return Wait.Seconds(BasketFallDelay);
             basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).RotateTo(10, FallTime).Then(basket.Remove);
-            yield return Wait.Seconds(itemJumpToPosSpeed - BetweenTosses);
+            yield return Wait.Seconds(FallTime);
             landed();
             basketItemsHolder.ForEach(sweet => sweet.Remove());
         }

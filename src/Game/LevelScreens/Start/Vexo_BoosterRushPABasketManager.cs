@@ -35,7 +35,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
         Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }
 
-    /// <summary>It jerks, as one sweet leaves it.</summary>
+    /// <summary>It jerks, as its sweets leave it.</summary>
     public void Toss()
     {
         Begin().RotateTo(Tipped - 14, 0.06).Then().RotateTo(Tipped, 0.1);
