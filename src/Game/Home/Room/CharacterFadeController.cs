@@ -9,7 +9,7 @@ namespace Dornapel.Game.Home;
 /// <summary>The people of a room. They fade as one while something is built where they stand.</summary>
 public sealed partial class CharacterFadeController : Node
 {
-    public const double DefaultFadeDuration = 0.4;
+    public const double DefaultFadeDuration = 1;
 
     public IReadOnlyList<Puppet> SkeletonAnimations => [.. Children.OfType<Puppet>()];
 

@@ -49,7 +49,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
             room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
             room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
             room.Sound("levelcompleteCharacterClap");
-        }).Wait(1.9).Then(() =>
+        }).Wait(CharacterFadeController.DefaultFadeDuration + 1.5).Then(() =>
         {
             Rest();
             log.Debug("[SimpleAreaReveal] Area reveal completed");

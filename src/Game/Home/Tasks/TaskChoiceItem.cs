@@ -32,7 +32,7 @@ public sealed class TaskChoiceItem : Button
     public void PopIn()
     {
         Scale = 0;
-        Begin().Wait(ChoiceIndex * 0.05).Grow(selectedIndicator.IsVisible ? SelectedScale : 1, 0.3, AutoEase.BackOut);
+        Begin().Wait(ChoiceIndex * 0.05).Grow(selectedIndicator.IsVisible ? SelectedScale : 1, 0.3, AutoEase.CubeOut);
     }
 
     public void SetSelected(bool isSelected)
