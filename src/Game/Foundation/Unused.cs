@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -110,22 +109,6 @@ public partial record RewardDataScriptable
     public RewardDataType? Item(int index) => index >= 0 && index < giveRewards.Count ? giveRewards[index] : null;
 }
 
-public readonly partial record struct RewardDataType
-{
-    /// <summary>The amount in full, as a pack's card has it: 250, or 01h:30m of an unlimited kind.</summary>
-    [JsonIgnore]
-    public string AmountString =>
-        SelectRewardType.IsMinutes() ? TimerTexts.FormatMinutesSmart(Amount) : Amount.ToString(CultureInfo.InvariantCulture);
-}
-
-public static partial class RewardHelper
-{
-    private const string TimeString = "min";
-
-    /// <summary>What follows the amount, with no space between.</summary>
-    public static string GetRewardPostfix(this RewardTypes kind) => kind.IsMinutes() ? TimeString : "";
-}
-
 public static partial class TimeUtils
 {
     public static long DateTimeToMilliseconds(DateTime time) => (long)Math.Round((time - DateTime.UnixEpoch).TotalMilliseconds);
@@ -136,10 +119,6 @@ public static partial class TimerTexts
 {
     /// <summary>As in 05:09.</summary>
     public static string FormatDuration(int large, int small) => $"{large:D2}:{small:D2}";
-
-    /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
-    public static string FormatMinutesSmart(int minutes) =>
-        string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));
 }
 
 public sealed partial class Timestamp

@@ -52,7 +52,7 @@ public sealed class PlayScreen : Control
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelf) });
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
-        label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Number", number] : stage.Texts["Level/Own"], 42)
+        label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
         {
             Colour = Ink.Cocoa,
             Room = new(200, 0),

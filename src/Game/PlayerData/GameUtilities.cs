@@ -12,6 +12,9 @@ public sealed partial class GameUtilities(
     public const string GuestID = "Guest";
     public const string OfflineMessage = "Please Check Your Internet Connection!";
 
+    /// <inheritdoc cref="GetRewardPostFix"/>
+    public const string rewardTimePostFix = "m";
+
     private const long LittleMemory = 100 << 20;
 
     /// <summary>Of the game, as in 1.2.3.</summary>
@@ -83,8 +86,8 @@ public sealed partial class GameUtilities(
     /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(long ticks, DateTime other) => IsEqual(ticks, other.Ticks);
 
-    /// <summary>What stands behind the amount of a reward.</summary>
-    public static string GetRewardPostFix(RewardTypes kind) => kind.IsMinutes() ? "m" : "";
+    /// <summary>What stands behind the amount of a reward in the inbox, among the quests and in the gift of the day.</summary>
+    public static string GetRewardPostFix(RewardTypes kind) => kind.IsMinutes() ? rewardTimePostFix : "";
 
     public static float RoundToDigits(float value, int digits) => MathF.Round(value, digits, MidpointRounding.ToEven);
 

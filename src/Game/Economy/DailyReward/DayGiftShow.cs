@@ -19,6 +19,7 @@ public sealed class DayGiftShow : GiftShow
     /// <param name="from">Where it lay on its card.</param>
     public DayGiftShow(Ui ui, Granted granted, Vector2 from) : base(ui, granted, ui.Texts["Claim"])
     {
+        foreach (var gift in Gifts) gift.Unit = GameUtilities.rewardTimePostFix;
         box = Scenery.Add(new Sprite(ui.Art["shop/DayGiftOpen"]) { Size = new(Large), Place = from, Scale = 0.38f });
         lid = box.Add(ui.Picture("shop/DayGiftLid", Large).At(0.5f, 0.5f));
     }

@@ -12,7 +12,6 @@ public sealed class Vexo_FreeCoinsPanel : Column
     public Label TimerText { get; }
 
     private readonly Ui ui;
-    private readonly string dueWord = "Collect";
     private readonly FreeCoins coins;
 
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
@@ -22,14 +21,12 @@ public sealed class Vexo_FreeCoinsPanel : Column
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
-            // It stands among the packs, and is as free as they are.
-            dueWord = "Shop/Free";
-            ClaimButon = ui.SmallButton(ui.Texts[dueWord], OnClaimButtonClick, width: 256);
+            ClaimButon = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 256);
             var pay = coins.Rewards.Select(reward => new Row(
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) },
                 ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
             Add(ShopController.LowRow(
-                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButon, width));
+                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, pay), new Column(0, TimerText, ClaimButon), width));
         }
         else
         {
@@ -49,12 +46,11 @@ public sealed class Vexo_FreeCoinsPanel : Column
     private void Init()
     {
         var isDue = coins.CanCollectFreeCoins;
-        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? dueWord : "Claim"]);
-        TimerText.IsVisible = !isDue;
-        if (!isDue) SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
+        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
+        SetButtonText(isDue ? 0 : (int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
-    private void SetButtonText(int seconds) => TimerText.Words = ui.Texts[
+    private void SetButtonText(int seconds) => TimerText.Words = seconds == 0 ? ui.Texts["Claim"] : ui.Texts[
         seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
         ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
 }

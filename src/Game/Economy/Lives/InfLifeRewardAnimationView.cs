@@ -7,7 +7,7 @@ namespace Dornapel.Game.Economy;
 public sealed class InfLifeRewardAnimationView : PresentShow
 {
     private InfLifeRewardAnimationView(Ui ui, int minutes) : base(
-        ui, new(RewardTypes.Unlimited_Life, minutes), ui.Texts["Lives/Welcome"], ui.Texts["Lives/Minutes", minutes],
+        ui, new(RewardTypes.Unlimited_Life, minutes), ui.Texts["Lives/Welcome"], ui.Texts["Time/Min", minutes],
         ui.Texts["Lives/Unlimited"], ui.Texts["Lives/PlayFreely"])
     {
     }

@@ -28,10 +28,7 @@ public sealed class PackButton : TextButton
         var left = new PackRests(ui.Game).Left(id);
         IsEnabled = left == TimeSpan.Zero;
         Words = IsEnabled ? ui.Texts["Shop/Free"]
-            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", Words.Plain(Short(left)))
-            : ui.Texts["Shop/AgainIn", ("0", Short(left))];
+            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(left))
+            : ui.Texts["Shop/AgainIn", ("0", ui.TimeLeft(left))];
     }
-
-    private static string Short(TimeSpan left) => TimerTexts.FormatMinutesShort(
-        left.TotalHours > 1 ? 60 * (int)Math.Ceiling(left.TotalHours) : (int)Math.Ceiling(left.TotalMinutes));
 }

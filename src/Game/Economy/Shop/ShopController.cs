@@ -62,7 +62,7 @@ public sealed class ShopController : FullPage
     }
 
     /// <summary>A low row: a picture, a name over what it brings, and a button.</summary>
-    public static Row LowRow(Ui ui, string picture, Words name, Node below, Button button, float width) => new(
+    public static Row LowRow(Ui ui, string picture, Words name, Node below, Node button, float width) => new(
         Gap.Medium,
         ui.Picture(picture, 136),
         new Column(0, ui.Text(name, TypeSize.Large, Align.Left), below) { Align = Align.Left, FillsWidth = true },

@@ -21,7 +21,9 @@ public static partial class TimerTexts
         {
             TimerTextStringType.DIGITAL_CLOCK_FORMAT when left.Days > 0 => $"{left.Days:00}{colon}{left.Hours:00}{colon}{minutes}",
             TimerTextStringType.DIGITAL_CLOCK_FORMAT or TimerTextStringType.ShowHMS => $"{(int)left.TotalHours:00}{colon}{minutes}",
-            TimerTextStringType.DIGITAL_TEXT_FORMAT => $"{large:00}{largeUnit}{blank}{small:00}{smallUnit}",
+            TimerTextStringType.EVENT_TEXT_FORMAT when left.TotalMinutes < 1 => $"{left.Seconds:00}{second}",
+            TimerTextStringType.DIGITAL_TEXT_FORMAT or TimerTextStringType.EVENT_TEXT_FORMAT =>
+                $"{large:00}{largeUnit}{blank}{small:00}{smallUnit}",
             TimerTextStringType.ShowMS => minutes,
             TimerTextStringType.ShowIndicators => $"{large}{largeUnit}{blank}{small}{smallUnit}",
             TimerTextStringType.HideIndicators => $"{large}{colon}{small}",
@@ -29,10 +31,9 @@ public static partial class TimerTexts
         };
     }
 
-    /// <summary>Where there is little room: 45m, 1h 30m, 1d.</summary>
-    public static string FormatMinutesShort(int minutes) => string.Join(" ", PartsOf(minutes).Select(part => $"{part.Count}{part.Unit}"));
-
-    private static IEnumerable<(int Count, char Unit)> PartsOf(int minutes) =>
-        new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }.Where(
-            part => part.Count > 0);
+    /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
+    public static string FormatMinutesSmart(int minutes) => string.Join(
+        ":",
+        new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }
+            .Where(part => part.Count > 0).Select(part => $"{part.Count:00}{part.Unit}"));
 }

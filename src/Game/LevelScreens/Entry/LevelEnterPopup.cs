@@ -47,10 +47,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public LevelEnterPopup(
         GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
         RewardDataType? watchReward = null)
-        : base(
-            app.Ui,
-            match3Mode ? app.Ui.Texts["Lost/Title"] : level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"],
-            look.Theme)
+        : base(app.Ui, level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
     {
         (costsLife, isRetry, this.look) = (!app.Levels.IsEditorMode, match3Mode, look);
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
@@ -87,13 +84,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
         if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
-        Node goals = match3Mode && app.Scene.Play?.Goals.Targets is { Count: > 0 } missing ? new MissingGoals(Ui, missing, data, look)
-            : new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
+        var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
-        var task = Texts[goals is MissingGoals ? OutOfMovePopUp.WasClose(app.Scene.Play!) ? "Lost/Missing" : "OutOfMoves/Missing"
-            : look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
+        var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
         var lives = match3Mode && costsLife
             ? new LivesRow(Ui, app.Game.HeartRefillTimer, !app.SceneController.startedLevelWithUnlimitedLife) : null;
         Content.Put(tag, lives, Caption(task), goals);

@@ -66,7 +66,7 @@ public abstract class BoosterSlot : Button
         if (!isLocked && !isBoosterDisabled) return;
         icon.Opacity = 0.25f;
         notUnlockedBox = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
-        var unlockText = isBoosterDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.UnlockLevel];
+        var unlockText = isBoosterDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Lock", Booster.Of(type)!.UnlockLevel];
         Content.Add(new Label(ui.Stage.Lettering, unlockText, 44)
         {
             Y = 62,

@@ -82,7 +82,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     protected override void Opened() => Stage.Sound("OutOfMoveSpk");
 
     /// <summary>At most a quarter of the goals was missing.</summary>
-    internal static bool WasClose(MyCandyLevelMaster play) =>
+    private static bool WasClose(MyCandyLevelMaster play) =>
         play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, Nearly * play.Goals.Targets.Sum(goal => goal.Amount));
 
     private Row Offer(CandyLevelOutOfMovesOffersInfo offer)

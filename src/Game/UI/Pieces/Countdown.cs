@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -9,16 +10,19 @@ public static class Countdown
     /// <summary>Often enough that no second is left out, and that a jump of the calendar shows at once.</summary>
     internal const double Tick = 0.25;
 
+    extension(Texts texts)
+    {
+        /// <summary>What stands behind the numbers of days, hours, minutes and seconds.</summary>
+        public (string Day, string Hour, string Minute, string Second) TimeUnits =>
+            texts["Language/TimeUnits"].ToString().Split(' ') is [var day, var hour, var minute, var second]
+                ? (day, hour, minute, second) : ("d", "h", "m", "s");
+    }
+
     extension(Ui ui)
     {
-        /// <summary>"2d 14h", "1h 24m", "14m 32s".</summary>
-        public Words TimeLeft(TimeSpan left)
-        {
-            var time = TimeSpan.FromSeconds(Math.Ceiling(Math.Max(0, left.TotalSeconds)));
-            return time.Days > 0 ? ui.Texts["Time/Days", ("days", time.Days), ("hours", time.Hours)]
-                : time.Hours > 0 ? ui.Texts["Time/Hours", ("hours", time.Hours), ("minutes", time.Minutes)]
-                : ui.Texts["Time/Minutes", ("minutes", time.Minutes), ("seconds", time.Seconds)];
-        }
+        /// <summary>In the language's own letters, and with the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
+        public Words TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
+            TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form, indicators: ui.Texts.TimeUnits);
 
         /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>
         public void Follow(Node node, Action show)

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
@@ -19,6 +20,16 @@ public sealed class CountdownChip : Chip
         }
     }
 
+    public TimerTextStringType Form
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = TimerTextStringType.DIGITAL_TEXT_FORMAT;
+
     private readonly Ui ui;
     private readonly Func<DateTime?> endsAt;
     private DateTime? told;
@@ -36,7 +47,7 @@ public sealed class CountdownChip : Chip
         ui.Stage.Clocks.Real.After(Countdown.Tick, () => ui.Follow(this, Tick), Life);
     }
 
-    private void Show() => Words = endsAt() - ui.Game.Calendar.Now is { Ticks: > 0 } left ? ui.TimeLeft(left) : EndWords;
+    private void Show() => Words = endsAt() - ui.Game.Calendar.Now is { Ticks: > 0 } left ? ui.TimeLeft(left, Form) : EndWords;
 
     private void Tick()
     {

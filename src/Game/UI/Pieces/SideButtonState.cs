@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.UI;
 
 /// <summary>What a side button shows at this moment.</summary>
@@ -14,6 +16,9 @@ public readonly record struct SideButtonState
 
     /// <summary>The moment to which it counts down.</summary>
     public DateTime? EndsAt { get; init; }
+
+    /// <summary>How that is written, if not as on most buttons.</summary>
+    public TimerTextStringType? Form { get; init; }
 
     /// <summary>What stands under it while it counts down to nothing.</summary>
     public string? Caption { get; init; }

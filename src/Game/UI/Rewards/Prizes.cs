@@ -7,9 +7,10 @@ namespace Dornapel.Game.UI;
 public static class Prizes
 {
     /// <summary>What something pays, in one square: one reward as its cell, several as a chest that a press looks into.</summary>
-    public static Node Prize(this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE)
+    /// <param name="unit">See <see cref="RewardCell.Unit"/>.</param>
+    public static Node Prize(this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE, string? unit = null)
     {
-        if (rewards is [var only]) return new RewardCell(ui, only, size).Heaped();
+        if (rewards is [var only]) return new RewardCell(ui, only, size) { Unit = unit }.Heaped();
         var button = new BareButton(ui.Art) { Name = "Rewards", Size = new(size) };
         button.Content.Add(new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(size) });
         button.Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, button);

@@ -14,6 +14,17 @@ public sealed partial class RewardCell : Node
     /// <summary>For a place that words the amount in its own way, or shows none.</summary>
     public Label Amount { get; }
 
+    /// <summary>With one, a time is one number of minutes: 90, and then this.</summary>
+    public string? Unit
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowView(Reward);
+        }
+    }
+
     private readonly Stage stage;
     private readonly Sprite unlimited;
     private bool isHeaped;
@@ -30,12 +41,13 @@ public sealed partial class RewardCell : Node
         ShowView(reward);
     }
 
-    /// <summary>As in 2,000 for coins, x2 for boosters and 1h 30m for a time.</summary>
-    public static Words TextOf(Texts texts, RewardDataType reward) => reward.SelectRewardType switch
+    /// <summary>As in 2,000 for coins, x2 for boosters and 01h:30m for a time.</summary>
+    /// <param name="unit">See <see cref="Unit"/>.</param>
+    public static Words TextOf(Texts texts, RewardDataType reward, string? unit = null) => reward.SelectRewardType switch
     {
         RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => Words.Plain(""),
         RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => texts.ToFormat(reward.Amount),
-        var kind when kind.IsMinutes() => TimerTexts.FormatMinutesShort(reward.Amount),
+        var kind when kind.IsMinutes() => unit is null ? reward.AmountString : $"{reward.Amount}{unit}",
         _ => $"x{reward.Amount}",
     };
 
@@ -53,7 +65,7 @@ public sealed partial class RewardCell : Node
         var kind = reward.SelectRewardType;
         Icon.Picture = isHeaped ? stage.Gallery.GetPrizeSprite(reward) : stage.Gallery.GetRewardSprite(kind);
         unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
-        Amount.Words = TextOf(stage.Texts, reward);
+        Amount.Words = TextOf(stage.Texts, reward, Unit);
     }
 
     /// <summary>A warm light behind it, for a reward that has just come out of a chest or a bag.</summary>

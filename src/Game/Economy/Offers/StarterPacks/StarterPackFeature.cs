@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
@@ -34,8 +35,11 @@ public sealed class StarterPackFeature : IFeature
 
         // It stays through the second between two windows, or its neighbours would hop up and down.
         SideButtonState? CheckForButtonEnable() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
-            : packs.GetRemaningTime() is { TotalSeconds: > 59 } left ? new() { EndsAt = game.Calendar.Now + left }
-            : new() { Caption = ui.Texts["Offer/Seconds", (int)Math.Ceiling(Math.Max(0, packs.GetRemaningTime().TotalSeconds))] };
+            : new()
+            {
+                EndsAt = game.Calendar.Now + packs.GetRemaningTime(),
+                Caption = ui.TimeLeft(TimeSpan.Zero, TimerTextStringType.EVENT_TEXT_FORMAT),
+            };
 
         void OnButtonClick_StarterPack()
         {

@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -60,7 +61,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         {
             QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), claimBtnObj),
             QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
-            _ => Boxed(ui.Prize(info.TaskRewards, 176)),
+            _ => Boxed(ui.Prize(info.TaskRewards, 176, unit: GameUtilities.rewardTimePostFix)),
         };
         var middle = new Column(
             0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
@@ -155,7 +156,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
 
     private Node SmallReward()
     {
-        var reward = ui.Prize(activeQuest.taskInfo.TaskRewards, 92);
+        var reward = ui.Prize(activeQuest.taskInfo.TaskRewards, 92, unit: GameUtilities.rewardTimePostFix);
         if (reward is not RewardCell cell) return reward;
         cell.Amount.IsVisible = false;
         return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));

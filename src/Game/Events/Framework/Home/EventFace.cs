@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -48,6 +49,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
 
     /// <summary>So many have landed, or were skipped.</summary>
     public Action<int>? Landed { get; init; }
+
+    /// <summary>How its countdowns are written.</summary>
+    public TimerTextStringType TimerForm { get; init; } = TimerTextStringType.EVENT_TEXT_FORMAT;
 
     /// <summary>Changes what its button and card show while it is there: a count, a caption. Null hides them.</summary>
     public Func<SideButtonState, SideButtonState?> Button { get; init; } = state => state;

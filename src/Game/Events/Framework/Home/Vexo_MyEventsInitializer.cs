@@ -33,6 +33,7 @@ public sealed class Vexo_MyEventsInitializer
     {
         CanCollect = Rules.HasClaimAvailable,
         EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
+        Form = Face.TimerForm,
         Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
         Progress = Rules.IsOffered ? Progress?.Share : null,
     });

@@ -21,7 +21,7 @@ public class EventInvitation : Dialog
         var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };
         head.Add(new Node { Size = head.Size, Pivot = default, Clips = true, Corner = 36 }).Add(ui.Picture(header, HeadWidth))
             .Pivot = default;
-        head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Anchor = new(0.5f, 1) });
+        head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Form = shown.Face.TimerForm, Anchor = new(0.5f, 1) });
         foreach (var (picture, text) in how)
         {
             if (steps.Count > 0) steps.Add(ui.Picture("ui/Arrow", 68));

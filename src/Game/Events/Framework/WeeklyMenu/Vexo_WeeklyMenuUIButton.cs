@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
@@ -22,6 +23,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
             Emblem = today.weeklyEventData.Dish,
             CanCollect = weeklyEventUISetData.CanClaimReward,
             EndsAt = today.ProgressEnd,
+            Form = TimerTextStringType.DIGITAL_TEXT_FORMAT,
             Progress = float.Lerp(weeklyEventUISetData.Before(today.LastAddedProgress).Fill, weeklyEventUISetData.Fill, landed),
         };
     }

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
@@ -21,6 +22,7 @@ public sealed class WeeklyMenuFeature : IFeature
         {
             Card = "quests/EventCardWeeklyMenu",
             PrefersRight = true,
+            TimerForm = TimerTextStringType.DIGITAL_TEXT_FORMAT,
             Button = _ => button.CheckForButtonEnable(),
         });
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);

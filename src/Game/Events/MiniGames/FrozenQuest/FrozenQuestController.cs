@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
 
@@ -22,6 +23,7 @@ public sealed class FrozenQuestController
         {
             OpensByItself = () => !quest.CanPlayEventWinAnimation
                 && (quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false)),
+            TimerForm = TimerTextStringType.DIGITAL_CLOCK_FORMAT,
             Button = state => state with
             {
                 Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,

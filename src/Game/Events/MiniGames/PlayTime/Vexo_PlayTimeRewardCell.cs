@@ -64,7 +64,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         egg = this.Put(ui.Picture("minigames/EggAhead"), Rail, 105);
         var stepTargetAmountText = ui.Text($"{myCellData.TargetAmount}", 52);
         egg.Put(stepTargetAmountText, 80, 88);
-        egg.Put(ui.Text(ui.Texts["PlayTime/Min"], 28), 80, 130);
+        egg.Put(ui.Text(ui.Texts["Min"], 28), 80, 130);
 
         card = this.Put(new Panel(ui.Art["minigames/PlayTimeCellAhead"]) { Size = new(830, 200) }, 595, 105);
         var area = card.Put(new BareButton(ui.Art) { Name = "Reward", Size = new(780, 170) }, 425, 96);
@@ -77,7 +77,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
             foreach (var (i, reward) in myCellData.Reward.Index())
                 rewardHolder.Put(new RewardCell(ui, reward, 146).Heaped(), 100 + 200 * i, 95);
         }
-        var minutes = ui.Caption(ui.Texts["PlayTime/Minutes", myCellData.TargetAmount], 36);
+        var minutes = ui.Caption(ui.Texts["Time/Min", myCellData.TargetAmount], 36);
         locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), minutes)
         {
             Fill = Colour.Of("#fbe6c8"),

@@ -61,7 +61,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
 
         void UpdateTopBarInfo()
         {
-            (bestStreakCountText.Words, comeBackTimerText.Words) = (Texts["PlayTime/Minutes", timer.Best], TimeToNextStep(ui, timer));
+            (bestStreakCountText.Words, comeBackTimerText.Words) = (Texts["Time/Min", timer.Best], TimeToNextStep(ui, timer));
             var coming = timer.myTargetAndRewardData.MilestoneAfter(timer.GetUserCurrentStep);
             if (coming != mileStonInfo) mileStoneImageHolder.Refill(PrizeOf((mileStonInfo = coming).Reward));
             var currentMin = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);

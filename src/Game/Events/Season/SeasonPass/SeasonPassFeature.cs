@@ -27,6 +27,7 @@ public sealed class SeasonPassFeature : IFeature
         events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
         {
             Card = "season/EventCardSeasonPass",
+            TimerForm = TimerTextStringType.DIGITAL_TEXT_FORMAT,
             FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
             FliesAsBadge = true,
             Landed = _ => db.IsSeasonPassKeyCollectedFromLevel = false,

@@ -29,8 +29,9 @@ public abstract class HuntDialog : Dialog
         pieces = mainImage.Add(new Node { Clock = Clock });
         (m_descriptionText, Promise) = (ui.Text("", TypeSize.Large), ui.Caption("", TypeSize.Small + 4));
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
-        Content.Put(new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark), mainImage, new Column(0, m_descriptionText, Promise),
-            m_fillerImage, ContinueButton);
+        Content.Put(
+            new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm },
+            mainImage, new Column(0, m_descriptionText, Promise), m_fillerImage, ContinueButton);
 
         void ShowHintPopup() => shown.OpenHelp();
     }

@@ -48,7 +48,10 @@ public abstract class TeamEventPage : FullPage
         Life.Own(sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(110, 220), Size = new(30, 60) }, Stage.Width / 2, 310));
     }
 
-    protected CountdownChip Countdown() => new(Ui, () => StartCheck.Rules.IsOver ? null : StartCheck.Rules.EndsAt);
+    protected CountdownChip Countdown() => new(Ui, () => StartCheck.Rules.IsOver ? null : StartCheck.Rules.EndsAt)
+    {
+        Form = StartCheck.Shown.Face.TimerForm,
+    };
 
     /// <summary>Lengthens the head for a board under the picture, with the countdown on its edge, and for the tabs below that.</summary>
     protected void SetBoard(string ground, float height, params IEnumerable<Node?> things)

@@ -21,12 +21,11 @@ public abstract class RoadScene : AppScene
     protected LevelEnterPopup OpenEntry(int level, DifficultyLook look) =>
         Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
 
-    /// <summary>The panel after a lost level, of which only little was missing.</summary>
+    /// <summary>The panel after a lost level.</summary>
     /// <param name="turn">Whose turn it is to say something kind, and what.</param>
     protected LevelEnterPopup OpenRetry(int level, int lives, int turn)
     {
-        var goals = Begin(level, share: 0.9).Goals;
-        goals.AddToTargetItem(goals.Targets[0].Type, goals.Targets[0].Left);
+        Reach(level);
         Game.HeartRefillTimer.SetLifeAmount(lives);
         var popup = new LevelEnterPopup(App, level, DifficultyLook.Normal, [], match3Mode: true);
         popup.SetFigure(new Comfort(Ui, turn), Comfort.Hidden);

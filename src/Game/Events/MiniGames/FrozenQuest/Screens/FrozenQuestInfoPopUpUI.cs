@@ -25,7 +25,10 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         Content.Put(
-            new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken),
+            new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
+            {
+                Form = screens.Shown.Face.TimerForm,
+            },
             eventStartText, eventOverText, PlayButton, okButton,
             ui.Game.Options.IsTester ? new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler) : null);
         ui.Follow(this, () =>

@@ -41,8 +41,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         for (var step = quest.Target; step > 0; step--) PutFloe(step);
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
-        var timer = Put(new Chip(Ui, "ui/Timer", "", width: 280), 160, 214);
-        Ui.Follow(timer, () => OnRefreshUITimer(timer));
+        Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
@@ -184,8 +183,4 @@ public sealed class FrozenQuestMainPopupUI : Playground
     }
 
     private void OnButtonClick_HintUI() => screens.Shown.OpenHelp();
-
-    private void OnRefreshUITimer(Chip timer) => timer.Words = quest.EndsAt - Ui.Game.Calendar.Now is { Ticks: > 0 } left
-        ? Words.Plain(left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT))
-        : Texts["Time/Finished"];
 }
