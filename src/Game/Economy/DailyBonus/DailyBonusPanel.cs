@@ -89,7 +89,7 @@ public sealed partial class DailyBonusPanel : Dialog
                 Texts["Gift/Day", milestone],
                 mileStoneRewardImage,
                 myMileStoneRewardData.Count > 1 ? mileStoneChestInfoBtnRect
-                    : Ui.Heading(Vexo_DailyRewardCell.AmountOf(Ui, myMileStoneRewardData[0]), TypeSize.Body)));
+                    : Ui.Heading(RewardCell.InMinutes(Ui.Texts, myMileStoneRewardData[0]), TypeSize.Body)));
 
         void ClickedOnMoreInfoForMileStone() => Ui.Rewards.OnShowPopUpInformation(myMileStoneRewardData, mileStoneChestInfoBtnRect);
     }

@@ -67,7 +67,7 @@ public sealed class Vexo_DailyRewardCell : Node
             : isTaken ? ui.Picture("ui/Checkmark", 104)
             : new Column(
                 0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
-        var myRewardCount = rewards is [var reward] ? ui.Heading(AmountOf(ui, reward)) : null;
+        var myRewardCount = rewards.Count == 1 ? ui.Heading(RewardCell.InMinutes(ui.Texts, rewards[0])) : null;
         ClaimBtn?.IsMain = true;
         Add(new Row(Gap.Tiny, MyRewardImage, myRewardCount, new Spacer(), mark)
         {
@@ -93,9 +93,6 @@ public sealed class Vexo_DailyRewardCell : Node
         (cell.Amount.IsVisible, cell.Icon.Anchor) = (false, new(0.5f));
         return cell;
     }
-
-    public static Words AmountOf(Ui ui, RewardDataType reward) =>
-        RewardCell.TextOf(ui.Texts, reward, reward.SelectRewardType.GetRewardPostfix());
 
     /// <summary>The track fills upward to today's biscuit, which pops; then the button springs in.</summary>
     public void PlayAnimation(double delay)

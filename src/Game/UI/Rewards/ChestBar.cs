@@ -1,4 +1,3 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -136,7 +135,7 @@ public sealed class ChestBar : Node
             var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
             Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(size) });
             if (stop is { Chest: null, Rewards: [var reward, ..] })
-                Button.Content.Add(ui.Heading(RewardCell.TextOf(ui.Texts, reward, reward.SelectRewardType.GetRewardPostfix()), TypeSize.Small)).Y = ChestSize * 0.26f;
+                Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
             goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
             (goal.Fill, goal.Border, goal.Corner) = (Colour.Of("#fffaf0"), Ink.Caramel, 24);

@@ -8,7 +8,8 @@ public static class Prizes
 {
     /// <summary>What something pays, in one square: one reward as its cell, several as a chest that a press looks into.</summary>
     /// <param name="unit">See <see cref="RewardCell.Unit"/>.</param>
-    public static Node Prize(this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE, string? unit = null)
+    public static Node Prize(
+        this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE, string? unit = null)
     {
         if (rewards is [var only]) return new RewardCell(ui, only, size) { Unit = unit }.Heaped();
         var button = new BareButton(ui.Art) { Name = "Rewards", Size = new(size) };

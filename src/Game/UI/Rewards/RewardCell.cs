@@ -51,6 +51,10 @@ public sealed partial class RewardCell : Node
         _ => $"x{reward.Amount}",
     };
 
+    /// <summary>As <see cref="TextOf"/>, but with a time as one number: 90min.</summary>
+    public static Words InMinutes(Texts texts, RewardDataType reward) =>
+        TextOf(texts, reward, reward.SelectRewardType.GetRewardPostfix());
+
     /// <summary>For a prize that stands by itself: many coins lie in a heap.</summary>
     public RewardCell Heaped()
     {

@@ -42,7 +42,8 @@ internal sealed class EventCardView : Node
         // Many press the picture. What is on the card lies over this.
         var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = default, Sound = "ButtonClick" });
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
-        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm, Place = new(End, 62), Scale = 0.86f });
+        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
+        clock.Form = shown.Face.TimerForm;
         var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
         button.Pressed += () => shown.UnlockedBtnClick();
         all.Pressed += button.Press;

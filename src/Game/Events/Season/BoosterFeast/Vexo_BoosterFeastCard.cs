@@ -1,4 +1,3 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -32,9 +31,8 @@ public sealed class Vexo_BoosterFeastCard : Node
         var rewardImage = isLast ? ui.Picture("season/FeastGrandPrize", 210)
             : stepData.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
             : (Node)new RewardCell(ui, stepData.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
-        var rewardText = stepData is { Chest: null, Reward: [var reward, ..] }
-            ? ui.Heading(RewardCell.TextOf(ui.Texts, reward, reward.SelectRewardType.GetRewardPostfix()), TypeSize.Large + 8, theme)
-            : null;
+        var rewardText =
+            stepData.Chest is null ? ui.Heading(RewardCell.InMinutes(ui.Texts, stepData.Reward[0]), TypeSize.Large + 8, theme) : null;
         var inside = new Row(Gap.Small, rewardImage, rewardText) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)

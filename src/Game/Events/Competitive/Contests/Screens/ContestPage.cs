@@ -29,7 +29,10 @@ public abstract class ContestPage : FullPage
 
     protected virtual void LoadHuntHintOn_i_ButtonPress() => StartChecker.Shown.OpenHelp();
 
-    protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null) { Form = StartChecker.Shown.Face.TimerForm };
+    protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null)
+    {
+        Form = StartChecker.Shown.Face.TimerForm,
+    };
 
     /// <summary>A race that still runs stays open after its claim; every other page has then done its work.</summary>
     protected void ClaimButtonClick() => OnClaimClick(() =>
