@@ -41,6 +41,7 @@ public sealed partial class PlayerLevels
     private readonly GameRoot game;
     private readonly ClipLibrary clips;
     private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
+    private int lastFound;
 
     public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
     {
@@ -91,9 +92,18 @@ public sealed partial class PlayerLevels
     public bool IsAnyBoosterDisabled(int number) =>
         Match3BoosterItemSelection.TakenAlong.Any(booster => IsBoosterDisabled(booster, number));
 
+    /// <summary>Whoever has won it stands at the next number, and waits for more.</summary>
+    public int LastLevel => Math.Min(GetMaxLevelCount(), Globalvariables.MaxPlayableLevel);
+
     /// <summary>Whether the game has come that far.</summary>
-    public bool IsPlayable(int number) =>
-        IsEditorMode || (number <= Math.Min(GetMaxLevelCount(), Globalvariables.MaxPlayableLevel) && GetLevelData(number) is not null);
+    public bool IsPlayable(int number)
+    {
+        if (IsEditorMode) return true;
+        if (number > LastLevel) return false;
+        // Buttons ask this all the time, and reading a level takes a while.
+        if (number != lastFound && GetLevelData(number) is not null) lastFound = number;
+        return number == lastFound;
+    }
 
     /// <summary>Whether there is a level for the player to win. After the last, more are still to come.</summary>
     public bool IsAnyLeft => IsPlayable(GetLevelNumberToLoad());

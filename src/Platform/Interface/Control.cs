@@ -35,6 +35,9 @@ public class Control : Node
     /// <summary>Whether Tab and the arrow keys stop here.</summary>
     public bool TakesFocus { get; init; }
 
+    /// <summary>A press on it takes something from the player. Where a panel opens under his finger, it waits for a moment.</summary>
+    public bool Costs { get; set; }
+
     /// <summary>What is heard when it is pressed.</summary>
     public string Sound { get; init; } = "";
 

@@ -23,6 +23,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>A finger has come down at this place of the surface, on whatever lies there.</summary>
     public event Action<Vector2>? Touched;
 
+    /// <summary>Where a finger has come down last.</summary>
+    public Vector2 LastPress { get; private set; }
+
     /// <summary>All that the mouse does, also with its other buttons and with none: for tools, which are not made for fingers.</summary>
     public event Action<Pointer>? Pointed;
 
@@ -64,6 +67,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             Break();
             finger = pointer.Finger;
             if (Blocks.Any) return;
+            LastPress = pointer.Place;
             Touched?.Invoke(pointer.Place);
             Begin(pointer.Place, pointer.Held);
             return;

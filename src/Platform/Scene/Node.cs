@@ -187,7 +187,7 @@ public partial class Node
         Matrix3x2.Invert(MatrixToSurface(), out var inward) ? Vector2.Transform(surface, inward) : new(float.NegativeInfinity);
 
     /// <summary>Whether a point of the surface lies on this node.</summary>
-    public bool Covers(Vector2 surface)
+    public virtual bool Covers(Vector2 surface)
     {
         var point = ToLocal(surface);
         return point.X >= 0 && point.Y >= 0 && point.X < Width && point.Y < Height;

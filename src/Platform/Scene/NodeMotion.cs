@@ -87,13 +87,6 @@ public sealed partial class NodeMotion : Motion
         return MoveTo(home.X, home.Y, seconds, ease);
     }
 
-    /// <inheritdoc cref="MoveFrom"/>
-    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
-    {
-        (var home, node.Stretch) = (node.Stretch, new(width, height));
-        return ScaleTo(home.X, home.Y, seconds, ease);
-    }
-
     /// <summary>Turns to an angle, the way the numbers go: from 0 to 720 are two whole turns.</summary>
     public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
     {

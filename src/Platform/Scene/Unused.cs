@@ -61,6 +61,13 @@ public sealed partial class NodeMotion
     }
 
     /// <inheritdoc cref="MoveFrom"/>
+    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
+    {
+        (var home, node.Stretch) = (node.Stretch, new(width, height));
+        return ScaleTo(home.X, home.Y, seconds, ease);
+    }
+
+    /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
     {
         (var home, node.Turn) = (node.Turn, degrees);

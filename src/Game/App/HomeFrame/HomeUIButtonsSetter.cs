@@ -142,7 +142,7 @@ public sealed class HomeUIButtonsSetter
         {
             var place = Buttons.IndexOf(button);
             if (place < 0) return false;
-            list.Offset = Math.Min(list.End, Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch));
+            list.ScrollTo(Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch));
             return true;
         }
 

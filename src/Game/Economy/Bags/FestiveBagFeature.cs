@@ -19,9 +19,9 @@ public sealed class FestiveBagFeature : IFeature
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag), SideOrder.FestiveBag);
 
-        SideButtonState? DecideSantaBagButton() => bag.CanOpen
-            ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
-            : new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] };
+        // Nobody gets further than to the level after the last one.
+        SideButtonState? DecideSantaBagButton() => bag.CanOpen ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+            : bag.OpensAt <= app.Levels.LastLevel + 1 ? new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] } : null;
 
         void OpenSantaBag()
         {

@@ -64,7 +64,7 @@ public sealed partial class Vexo_EventsStarterController
         AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
         App.Sockets.LevelStakes.Add(() => StakeOf(rules) is { } stake
-            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) : null);
+            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) { Standing = rules.StandingAtStake } : null);
         Check([rules]);
         return rules;
     }

@@ -58,6 +58,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What a player who leaves the level now is told that he loses.</summary>
     public virtual int AtStake => FetchEventProgress();
 
+    /// <summary>What he is told in its place, where the level's loss takes what earlier ones have brought: "2/3".</summary>
+    public virtual string? StandingAtStake => null;
+
     /// <summary>The goal whose amounts rise in a <see cref="Vexo_EventProgressAnimationView"/>; null while it counts none.</summary>
     public virtual EventGoalTarget? CountedGoal => null;
 

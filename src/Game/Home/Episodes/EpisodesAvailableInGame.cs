@@ -14,6 +14,9 @@ public sealed class EpisodesAvailableInGame : Node
     public IEnumerable<MansionEpisodeAbout> MansionEpisodeAbouts => episodeTargetParent.Children.OfType<MansionEpisodeAbout>();
     public TasksPopup Switch { get; }
 
+    /// <summary>On the last card, once only the other mode has rooms left: it shows them.</summary>
+    public Button? OthersButton { get; private set; }
+
     private readonly Ui ui;
     private readonly RoomsFeature rooms;
     private readonly Button downloadButton;
@@ -96,14 +99,32 @@ public sealed class EpisodesAvailableInGame : Node
 
     private Column CommingSoonEpisode()
     {
-        var words = ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Title, Theme.Purple);
-        var inside = new Row(Gap.Small, ui.Picture("story/ComingSoonDish", 420), new Column(0, words) { Width = 360 })
+        var words = new Column(Gap.Tiny, ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Title, Theme.Purple)) { Width = 360 };
+        var inside = new Row(Gap.Small, ui.Picture("story/ComingSoonDish", 420), words)
         {
             Size = new(852, 326),
             Corner = 28,
             Fill = Colour.Of("#7a3fb0"),
         };
+        AddWayToOthers(inside, words);
         var card = new Column(0, inside) { Ground = ui.Art["ui/PanelSmall"], Padding = new(24, 22, 24, 32) };
         return new(0, card) { Padding = new(0, Gap.Large, 0, 0) };
+    }
+
+    /// <summary>Who has finished all rooms of this mode may have stars to spend, and the other mode's rooms to spend them on.</summary>
+    private void AddWayToOthers(Row card, Column words)
+    {
+        var (areas, save) = (rooms.Areas.AreaManager, rooms.Areas.Save);
+        var others = save.GetCurrentAreaIdByMode(Mode == CharType.Character ? CharType.Pet : CharType.Character);
+        if (areas.IsValidAreaForType(save.GetCurrentAreaIdByMode(Mode)) || !areas.IsValidAreaForType(others)) return;
+        var name = ui.Texts.NameOf(others.Mode == CharType.Character ? "Baker" : "Dog");
+        var count = areas.GetMaxAreaCount(others.Mode) - others.Number + 1;
+        var all = card.Add(new TouchAreaDetector { Name = "Coming soon", Size = card.Size, Anchor = new(0.5f), Floats = true, Order = -1 });
+        all.Pressed += () => OnGivenTab(others);
+        var left = ui.Text(ui.Texts["Episodes/OthersWait", ("name", name), ("count", count)], TypeSize.Small);
+        left.Colour = Colour.White;
+        words.Refill(
+            ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Large, Theme.Purple), left,
+            OthersButton = ui.SmallButton(ui.Texts["Events/View"], all.Press));
     }
 }

@@ -20,11 +20,11 @@ public class EpisodesScene : RoomScene
         Step("decorate the first", () => Click(Episodes.MansionEpisodeAbouts.First().Action));
     }
 
-    /// <summary>Opens the page for a player who is in the second room.</summary>
-    protected void ShowEpisodes(bool hasSeenIt = true)
+    /// <summary>Opens the page for a player who is in the second room, or in another.</summary>
+    protected void ShowEpisodes(bool hasSeenIt = true, int room = 2)
     {
-        Reach(new(CharType.Character, 2), done: 2);
-        if (hasSeenIt) Game.SPrefs.SetInt("CharacterEpisodeSeen", 2);
+        Reach(new(CharType.Character, room), done: 2);
+        if (hasSeenIt) Game.SPrefs.SetInt("CharacterEpisodeSeen", room);
         Ground.Add(new UICanvasController(App, App.Home.onTabChanged)).Tabs.OpenTabByButton(HomePage.Areas);
     }
 

@@ -30,7 +30,7 @@ public sealed class HotspotClickable : RoomBubble
     public HotspotClickable(Ui ui, AreaContent content, TaskManager tasks, DecorationObject spot, Action pressed)
         : base(spot, new(120, 286), pressed)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        (this.ui, Clock, Costs) = (ui, ui.Stage.Clocks.Real, true);
         playParticle = Face.Add(new Node { Place = new Vector2(120, 110) * Unit });
         playParticle.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(400), Opacity = 0.7f });
         foreach (var (place, wait) in new[] { (new Vector2(100, -92), 0), (new Vector2(-118, 62), 0.6) })

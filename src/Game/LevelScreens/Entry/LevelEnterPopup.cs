@@ -74,7 +74,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 280, 132);
         }
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
-        (PlayButton.Size, PlayButton.FontSize) = (new(WatchAdPlayButton is null ? 620 : 484, 180), 104);
+        (PlayButton.Size, PlayButton.FontSize, PlayButton.Costs) = (new(WatchAdPlayButton is null ? 620 : 484, 180), 104, costsLife);
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());

@@ -20,6 +20,7 @@ public sealed class LevelQuitPopup : Dialog
         PausesPlay = true;
         SetFigure("characters/DogSad", 420, hidden: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
+        QuitButton.Costs = isOwn;
         ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
         ContinueButton.Pressed += Close;
         Content.Put(new LevelLeaveConfirmation(app, play, isOwn), new Row(Gap.Medium, QuitButton, ContinueButton));

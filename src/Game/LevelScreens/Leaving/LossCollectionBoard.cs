@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -17,13 +18,15 @@ internal sealed class LossCollectionBoard : Row
         (ui, PerLine, Widest) = (app.Ui, 5, 780);
         var stakes = app.GetEventProgressData();
         foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
-        if (losesLife) BoardItem("rewards/LifeBroken", "-1");
+        if (losesLife) BoardItem("rewards/LifeBroken");
         if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) BoardItem("shop/StreakFlame", $"{streak}");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
         foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }
 
+    private Sprite BoardItem(string picture) => Add(ui.Picture(picture, 120));
+
     private void BoardItem(string picture, string amount) =>
-        Add(ui.Picture(picture, 120)).Add(ui.Heading(amount, TypeSize.Body, Theme.Red)).Anchor = new(0.85f);
+        BoardItem(picture).Add(ui.Heading(amount, TypeSize.Body, Theme.Red)).Anchor = new(0.85f);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -13,6 +14,9 @@ public abstract class Popup : Control
 {
     private const double DimTime = 0.5;
     private const double AroundTime = 0.2;
+
+    /// <summary>So long what costs something takes no press in the place of the last one, nor by Enter.</summary>
+    private const double CautiousTime = 1;
 
     /// <summary>It begins to leave; what stands behind it answers again. Raised once.</summary>
     public event Action? Closed;
@@ -138,8 +142,13 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
-        var shield = Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue });
-        Clock.After(DeafTime, shield.Remove, Life);
+        var before = Ui.Input.LastPress;
+        var shield = Add(new PressShield(IsMeantForBefore) { Size = Size, Pivot = default, Order = int.MaxValue });
+        Clock.After(Math.Max(DeafTime, CautiousTime), shield.Remove, Life);
+
+        bool IsMeantForBefore(Vector2? place) => Clock.Now < lastOrderTime + DeafTime || VisibleTree().OfType<Control>()
+            .Any(control => control is { Costs: true, IsEnabled: true }
+                && (place is { } here ? control.Covers(here) && control.Covers(before) : control is Button { IsMain: true }));
     }
 
     // Whoever hears of its opening, itself included, may close it on the spot.

@@ -10,7 +10,7 @@ public sealed class PriceButton : TextButton
     public PriceButton(Ui ui, Words what, int coins, Action press, float width = 700)
         : base(ui.Stage, Tint.Green, Words.Join(what, "  ", Words.Icon(ui.Art["rewards/Coin"]), $" {coins}"), width, 160)
     {
-        (Name, Rest) = (what, 1);
+        (Name, Rest, Costs) = (what, 1, true);
         Pressed += press;
     }
 }

@@ -87,7 +87,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         CurrentProfileParent.Show(Myself(), isPlayer: true);
         OpponentProfileParent.ShowStranger();
         var fee = Controller.OfferStart();
-        QuoteText.Words = Texts[Initial_StartQuote];
+        (QuoteText.Words, PlayButton.Costs) = (Texts[Initial_StartQuote], fee > 0);
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
             fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}"));
     }

@@ -164,6 +164,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
     {
+        // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
+        not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp) when !Events.App.Levels.IsAnyLeft => false,
         QuestID.sentHelp or QuestID.requestHelp => Game.GameUtilities.IsLoggedIn,
         QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
             || left >= info.RequiredAmount,

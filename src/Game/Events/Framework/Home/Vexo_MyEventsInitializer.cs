@@ -29,14 +29,22 @@ public sealed class Vexo_MyEventsInitializer
         ? state with { currentProgress = Math.Max(0, state.currentProgress - Rules.LastAddedProgress) } : null;
 
     /// <summary>Null while it is not <see cref="IsEventAvailable"/>.</summary>
-    public SideButtonState? State => !IsEventAvailable ? null : Face.Button(new()
+    public SideButtonState? State
     {
-        CanCollect = Rules.HasClaimAvailable,
-        EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
-        Form = Face.TimerForm,
-        Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
-        Progress = Rules.IsOffered ? Progress?.Share : null,
-    });
+        get
+        {
+            if (!IsEventAvailable) return null;
+            var state = Face.Button(new()
+            {
+                CanCollect = Rules.HasClaimAvailable,
+                EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
+                Form = Face.TimerForm,
+                Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
+                Progress = Rules.IsOffered ? Progress?.Share : null,
+            });
+            return state is { Mark: not null } marked && Rules.IsWaitingForLevels ? marked with { Mark = null } : state;
+        }
+    }
 
     /// <summary>Its place in the calendar's file.</summary>
     internal int Order { get; }

@@ -29,13 +29,13 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
             (rewardObjectParent.Place, rewardObjectParent.Scale) = (ItemMover.CoinSpawnPosBase, 0);
             ui.ItemMover.AddTrailPartilce(rewardObjectParent);
             ui.Stage.Sound("PowerTrail");
-            var to = targetRectTransform.ToSurface(targetRectTransform.Size / 2);
-            var jump = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2)
-                .JumpTo(to.X, to.Y, itemJumpPower, 0.6, ease: AutoEase.CubeIn).Shrink(0.5f, 0.6, AutoEase.CubeIn);
+            var shown = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);
+            var jump = flight.Jump(shown, rewardObjectParent, targetRectTransform, itemJumpPower, 0.6, AutoEase.CubeIn)
+                .Shrink(0.5f, 0.6, AutoEase.CubeIn);
             yield return Wait.Until(() => !jump.IsRunning);
             rewardObjectParent.Remove();
             if (targetRectTransform.Life.HasEnded) yield break;
-            ui.ItemMover.PlayHitParticle(to);
+            ui.ItemMover.PlayHitParticle(rewardObjectParent.Place);
             ui.Stage.Sound("PowerGoInButton");
             targetRectTransform.Begin().GrowThrough([(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)]);
             ui.Stage.Clocks.Real.Change(0.4, t => setFill((float)t), life: flight.Underway);

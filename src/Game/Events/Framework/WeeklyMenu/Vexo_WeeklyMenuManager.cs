@@ -20,12 +20,14 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.Week.Rewards : [];
 
+    public override bool NeedsLevels => Today is { AreRewardsClaimed: false, CanCollectRewards: false };
+
     // A challenge that is paid, or whose time is up, is no news.
     protected override EventStatus Status => Today switch
     {
         { CanCollectRewards: true } => EventStatus.canCollect,
         { AreRewardsClaimed: true } => EventStatus.completedAndCollected,
-        { IsCounting: true } => EventStatus.active,
+        { IsCounting: true } when !IsWaitingForLevels => EventStatus.active,
         _ => EventStatus.notRunning,
     };
 
@@ -62,6 +64,17 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
     }
 
     public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
+
+    // A win that is not there yet can't be lost, but a streak can.
+    public override int AtStake => Today?.GetMyName() switch
+    {
+        EventsNames.Vexo_StreakTuesday => Today.UISetData.progress,
+        EventsNames.Vexo_SuperStarSaturday => 0,
+        _ => FetchEventProgress(),
+    };
+
+    public override string? StandingAtStake =>
+        Today is { UISetData: { weeklyEventType: EventsNames.Vexo_StreakTuesday } streak } ? $"{streak.progress}/{streak.target}" : null;
 
     public override int FetchEventProgress() => Today?.FetchEventProgress() ?? 0;
 

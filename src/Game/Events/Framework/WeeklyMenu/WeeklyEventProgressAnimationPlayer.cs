@@ -10,7 +10,8 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
     public override bool IsOwed => menu.GetCurrentActiveEvent() is { } today && HasGained(today);
 
     public override bool CheckForAnimationPlay() =>
-        menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today && (HasGained(today) || today.IsNewEventStarted);
+        menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today
+        && (HasGained(today) || (today.IsNewEventStarted && !menu.IsWaitingForLevels));
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {

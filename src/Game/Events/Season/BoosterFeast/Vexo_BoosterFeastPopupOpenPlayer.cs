@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 internal sealed class Vexo_BoosterFeastPopupOpenPlayer(Vexo_BoosterFeastEvent feast, BoosterFeastFeature feature)
     : BaseLevelSceneStartAnimation
 {
-    public override bool CheckForAnimationPlay() => feast.isStartedNewSession;
+    public override bool CheckForAnimationPlay() => feast is { isStartedNewSession: true, IsWaitingForLevels: false };
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {

@@ -101,6 +101,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
             participationCount = IsEventAlreadyEnded ? 1 : santasFortuneEventPlayerData.participationCount + 1,
             lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow),
             isEventNewParticipated = true,
+            // Nobody is told how far he came in a rush in which he had no level to win.
+            isEventEndInitialized = !Events.App.Levels.IsAnyLeft,
         });
         SetMusicBallRushEndDate();
         Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, LastAddedProgress = 0);

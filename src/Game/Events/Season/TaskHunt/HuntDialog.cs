@@ -41,7 +41,9 @@ public abstract class HuntDialog : Dialog
     protected override void InAnimation()
     {
         base.InAnimation();
-        mainImage.Begin().Wait(0.15).ScaleFrom(0.05f, 1, 0.45, AutoEase.BackOut);
+        // In the place of how the other parts pop in.
+        mainImage.Stretch = new(0.05f, 1);
+        mainImage.Begin().Wait(0.15).ScaleTo(1, 1, 0.45, AutoEase.BackOut);
     }
 
     /// <param name="TargetDescription">What a press on the thing to collect says.</param>

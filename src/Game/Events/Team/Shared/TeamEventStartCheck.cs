@@ -43,7 +43,8 @@ public sealed class TeamEventStartCheck
             Token = look.Token,
             LockedText = "Event Unlock At Level",
             // Only those who can take part are invited.
-            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent),
+            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
+                && community.App.Levels.IsAnyLeft),
         };
         Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
         // A level is not held up for other players' news: the way home catches up with them.

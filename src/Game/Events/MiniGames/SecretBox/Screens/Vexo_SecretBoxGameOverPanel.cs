@@ -32,11 +32,13 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
         void ShowGameOverWithGlove()
         {
             SetFigure("minigames/SecretBomb", 340, -40);
+            var giveUp = ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red);
+            giveUp.Costs = true;
             Content.Put(
                 ui.Text(Texts["SecretBox/Bomb"], TypeSize.Large), boardToDisplayItem, ui.Text(Texts["SecretBox/WillBeLost"]),
                 Vexo_SecretBoxView.ContinueButton(ui, box.currentContinueAmount, PlayWithCoinClicked),
                 new Row(Gap.Medium,
-                    ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red),
+                    giveUp,
                     ui.AdButton(Texts["MiniGames/Free"], this, isOffered: () => box.Current is { isWatchAdUsed: false })));
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }

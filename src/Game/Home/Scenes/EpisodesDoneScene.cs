@@ -1,0 +1,13 @@
+namespace Dornapel.Game.Home;
+
+/// <summary>The baker's rooms are all done, and the pet's wait.</summary>
+public sealed class EpisodesDoneScene : EpisodesScene
+{
+    protected override void Build()
+    {
+        ShowEpisodes(room: 4);
+
+        Step("press the card at the end", () => Click(Episodes.OthersButton!));
+        Expect("the pet's rooms are listed", () => Episodes.Mode == CharType.Pet);
+    }
+}
