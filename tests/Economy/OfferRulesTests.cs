@@ -123,6 +123,9 @@ public sealed class OfferRulesTests
         Assert.Equal(coins, bag.Open() is null ? null : game.Coins - 500);
         Assert.Null(bag.Open());
         Assert.Equal(target, game.Game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel));
+        // The last bag names no level that nobody can reach.
+        var button = game.App.Sockets.SideButtons.All.Single(button => button.Name == FestiveBagFeature.ButtonName);
+        Assert.Equal(target <= 102, button.State() is not null);
     }
 
     [Fact]

@@ -137,6 +137,31 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void For_a_second_a_new_panel_takes_nothing_for_a_press_in_the_place_of_the_last_one_nor_for_Enter()
+    {
+        Press(960);
+        var body = ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body;
+        MainButton(body, "pay").Costs = true;
+        var other = MainButton(body, "pay elsewhere");
+        (other.Costs, other.Y, other.IsMain) = (true, 1400, false);
+
+        stage.Clocks.Advance(0.5);
+        Press(960);
+        ui.Input.Take(new KeyPress(Key.Enter));
+        Press(1400);
+        stage.Clocks.Advance(0.6);
+        Press(960);
+
+        Assert.Equal(["pay elsewhere", "pay"], heard);
+
+        void Press(float y)
+        {
+            ui.Input.Take(new Pointer(PointerPhase.Down, new(540, y)));
+            ui.Input.Take(new Pointer(PointerPhase.Up, new(540, y)));
+        }
+    }
+
+    [Fact]
     public void What_a_screen_covers_hears_no_key_even_if_it_had_the_focus()
     {
         ui.Input.Focus = MainButton(ui.SceneLayer, "play");

@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
+using Dornapel.Game.LevelScreens;
 
 namespace Dornapel.Tests.Events.Framework;
 
@@ -30,12 +31,14 @@ public class WeeklyMenuTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void Only_Tuesday_starts_over_when_a_level_is_not_won(LevelResultType end)
+    public void Only_Tuesday_starts_over_when_a_level_is_not_won_and_says_so_before(LevelResultType end)
     {
         using var game = NewGame().Drive("home");
-        foreach (var left in (int[])[7, 0])
+        foreach (var (left, stake) in ((int, string?)[])[(2, null), (0, "2/5")])
         {
-            Menu(game).CheatSetBaseWeeklyData(7);
+            Assert.Empty(game.App.GetEventProgressData());
+            Menu(game).CheatSetBaseWeeklyData(2);
+            Assert.Equal(stake, game.App.GetEventProgressData().SingleOrDefault()?.Standing);
             game.App.InGameEventsHandler.GameLossCallback(12, end);
             Assert.Equal(left, Menu(game).GetCurrentActiveEventUISetData()!.progress);
             game.Drive("skip 1d; wait 2");

@@ -23,7 +23,8 @@ public sealed class BoosterRushFeature : IFeature
         sockets.BoosterStreaks.Add(new(santaHatEvent.FetchEventProgress, () => shown.UnlockedBtnClick()));
         sockets.HomeSteps.Add(
             new HomeStep(
-                "Vexo_BoosterRushPopupOpen", () => santaHatEvent is { isIncreasedStep: true, IsWaitingForLevels: false }, OpenWithAnimation),
+                "Vexo_BoosterRushPopupOpen", () => santaHatEvent is { isIncreasedStep: true, IsWaitingForLevels: false },
+                OpenWithAnimation),
             HomeStepOrder.News + 60);
         foreach (var step in Enumerable.Range(0, BoosterStreak.Steps + 1))
             sockets.TesterActions.Add(new(Name, $"Step {step}", () => santaHatEvent.SetData(step)));
