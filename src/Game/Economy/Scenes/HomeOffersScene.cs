@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
@@ -16,10 +17,17 @@ public sealed class HomeOffersScene : EconomyScene
         App.SceneController.Load(MyScenes.LevelScene);
         PassTime(2);
 
-        Step("press the star bag", () => Click(App.Home.Find(StarBagFeature.ButtonName)!));
+        Step("press the star bag", () => Click(ScrolledTo(StarBagFeature.ButtonName)));
         Expect("it stays closed with too few stars", () => Ui.Panels.Count == 0);
-        Step("press the sun", () => Click(App.Home.Find(DailyRewardFeature.ButtonName)!));
+        Step("press the sun", () => Click(ScrolledTo(DailyRewardFeature.ButtonName)));
         Expect("the ladder opens", () => Ui.Panels is [DailyRewardScript]);
+
+        Node ScrolledTo(string name)
+        {
+            var button = App.Home.Find(name)!;
+            PassTime(0.4);
+            return button;
+        }
     }
 
     /// <summary>Every offer and gift, and nothing else.</summary>

@@ -5,7 +5,12 @@ public sealed class EpisodesDoneScene : EpisodesScene
 {
     protected override void Build()
     {
-        ShowEpisodes(room: 4);
+        ShowEpisodes(room: 3);
+        Begin(() =>
+        {
+            Rooms.Areas.Save.SetCurrentArea(4);
+            Episodes.TaskButtonClick();
+        });
 
         Step("press the card at the end", () => Click(Episodes.OthersButton!));
         Expect("the pet's rooms are listed", () => Episodes.Mode == CharType.Pet);
