@@ -38,7 +38,7 @@ public sealed class CloudServer : IAsyncDisposable
         keeper = new(store, log)
         {
             Rules = new RuleTable(),
-            Tokens = new TokenCheck(settings.Providers, log),
+            Tokens = new TokenCheck(settings.Providers, settings.Addresses, log),
             StaffKey = settings.StaffKey,
             Now = now,
         };

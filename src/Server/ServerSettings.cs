@@ -21,6 +21,11 @@ public sealed record ServerSettings
     public IReadOnlyList<Provider> Providers { get; init; } = [];
 
     /// <summary>
+    /// Where games reach it from outside, as players have it after --server. A sign-in with a provider is good only where it was begun.
+    /// </summary>
+    public IReadOnlyList<Uri> Addresses { get; init; } = [];
+
+    /// <summary>
     /// The addresses or networks of the proxies in front, which are believed when they say whose request they pass on.
     /// </summary>
     public IReadOnlyList<string> Proxies { get; init; } = [];
@@ -72,6 +77,13 @@ public sealed record ServerSettings
         if (Providers.Any(each => !Uri.TryCreate(each.Issuer, UriKind.Absolute, out var at) || !(at.Scheme == "https" || at.IsLoopback)))
         {
             return "A provider's issuer must be an https address.";
+        }
+        if (!Addresses.All(each => each is { IsAbsoluteUri: true, Scheme: "http" or "https" }))
+            return "Each of the addresses must be whole, such as https://play.example.org.";
+        if (Providers.Count > 0 && Addresses.Count == 0)
+        {
+            return "With providers it has to know at which address players sign in. Write it into server.json as they have it after "
+                + "--server: \"addresses\": [\"https://play.example.org\"].";
         }
         if (Proxies.ToList().FindIndex(each => NetworkOf(each) is null) is >= 0 and var place)
         {

@@ -6,13 +6,14 @@ using Microsoft.IdentityModel.Tokens;
 namespace Dornapel.Server;
 
 /// <summary>Checks an id token against the keys that its provider publishes: signature, issuer, audience, expiry and nonce.</summary>
-internal sealed class TokenCheck(IReadOnlyList<Provider> providers, Log log) : ITokenCheck
+/// <param name="addresses">Those of this server, at which players may be signing in.</param>
+internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyList<Uri> addresses, Log log) : ITokenCheck
 {
     public IReadOnlyList<Provider> Providers => providers;
 
     private readonly Dictionary<Provider, ProviderKeys> keys = providers.ToDictionary(each => each, each => new ProviderKeys(each, log));
 
-    public async Task<Identity?> Check(string platform, string token, string nonce)
+    public async Task<Identity?> Check(string platform, string token, string device)
     {
         if (providers.FirstOrDefault(each => each.Platform == platform) is not { } provider) return null;
         var issuer = provider.Issuer.TrimEnd('/');
@@ -45,10 +46,16 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, Log log) : I
                 "its token is not valid now; is the server's clock right?",
             SecurityTokenSignatureKeyNotFoundException => "its token is signed with a key that the provider doesn't publish",
             { } other => $"its token is not sound ({other.GetType().Name})",
-            null when Claim("nonce") != nonce => "its token was made for another device",
+            null when !Claim("nonce").EndsWith(Secrets.NonceFor("", device), StringComparison.Ordinal) => "its token was made for another device",
+            null when !addresses.Any(each => Claim("nonce") == Secrets.NonceFor(RemoteHost.NameOf(each), device)) =>
+                $"the player is signing in at {ServerIn(Claim("nonce"))}, which is not among the \"addresses\" in server.json",
             null when Claim("sub") == "" => "its token has no \"sub\"",
             _ => null,
         };
+
+        // Anybody can have his token say anything here.
+        static string ServerIn(string nonce) =>
+            Uri.TryCreate(nonce, UriKind.Absolute, out var server) ? RemoteHost.NameOf(server) : "no address";
 
         string Claim(string name) => result.Claims.TryGetValue(name, out var value) ? value as string ?? "" : "";
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
+using Dornapel.Server;
 
 namespace Dornapel.Tests.Server;
 
@@ -33,6 +34,21 @@ public sealed class ServeTests : IDisposable
         finally
         {
             server.Kill();
+        }
+    }
+
+    [Fact]
+    public void A_server_with_providers_does_not_start_before_it_knows_its_own_address()
+    {
+        const string Providers = """ "providers": [{ "platform": "GOOGLE", "issuer": "https://accounts.google.com", "clientId": "x" }] """;
+        Assert.Contains("\"addresses\"", Assert.Throws<FormatException>(() => Told($"{{ {Providers} }}")).Message);
+        Assert.Throws<FormatException>(() => Told($$"""{ "addresses": ["play.example.org"], {{Providers}} }"""));
+        Assert.Single(Told($$"""{ "addresses": ["https://play.example.org"], {{Providers}} }""").Addresses);
+
+        ServerSettings Told(string settings)
+        {
+            File.WriteAllText(data.PathOf("server.json"), settings);
+            return ServerSettings.Read(data.Path);
         }
     }
 

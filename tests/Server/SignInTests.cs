@@ -137,7 +137,7 @@ public sealed class SignInTests : IDisposable
             token => token.Expires = now.AddMinutes(-5),
             token => token.Audience = "another-game",
             token => token.Issuer = "https://example.org/",
-            token => token.Claims["nonce"] = Secrets.Hash("another device"),
+            token => token.Claims["nonce"] = Secrets.NonceFor(server.Host.Name, "another device"),
         ];
         foreach (var fault in faults)
         {
@@ -165,11 +165,34 @@ public sealed class SignInTests : IDisposable
                 NotBefore = now.AddHours(-1),
                 Expires = now.AddHours(1),
                 SigningCredentials = provider.Signature,
-                Claims = new Dictionary<string, object> { ["sub"] = "eve", ["nonce"] = Secrets.Hash(device) },
+                Claims = new Dictionary<string, object> { ["sub"] = "eve", ["nonce"] = Secrets.NonceFor(server.Host.Name, device) },
             };
             change(token);
             return new JsonWebTokenHandler().CreateToken(token);
         }
+    }
+
+    [Fact]
+    public void A_server_that_names_the_providers_of_another_can_not_use_its_players_sign_ins_there()
+    {
+        // It hands on all that the game says, as one could that wants to be the player at the other.
+        using var hostile = new Cable(server.Address);
+        using var desk = Device(new RemoteHost([hostile.Address], Log.Silent));
+        provider.Person = "ann";
+        Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.SignIn("GOOGLE")).Status);
+        Assert.Contains($"localhost:{hostile.Address.Port}", Assert.Single(server.Refusals));
+    }
+
+    [Fact]
+    public void A_provider_that_sends_the_player_on_to_another_does_not_get_that_ones_answer()
+    {
+        using var hostile = new FalseProvider(provider.Issuer);
+        using var foreign = new TestServer(new() { Providers = [new("GOOGLE", hostile.Issuer, OpenIdProvider.ClientId)] }, new MemoryStore());
+        using var desk = Device(foreign.Host);
+        provider.Person = "ann";
+        Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);
+        Assert.Contains("/authorize", hostile.Asked);
+        Assert.DoesNotContain("/token", hostile.Asked);
     }
 
     [Fact]
@@ -228,8 +251,10 @@ public sealed class SignInTests : IDisposable
 
     private string LastPage => page!.GetAwaiter().GetResult();
 
-    private Visitor Device(Keyring? keys = null) => new(server.Host, keyring: keys)
-    { Cloud = { OpenBrowser = start => page = browser.GetStringAsync(start) } };
+    private Visitor Device(Keyring? keys = null) => Device(server.Host, keys);
+
+    private Visitor Device(ICloudHost host, Keyring? keys = null) =>
+        new(host, keyring: keys) { Cloud = { OpenBrowser = start => page = browser.GetStringAsync(start) } };
 
     private Account SignIn(Visitor device, string platform, string person)
     {

@@ -30,9 +30,10 @@ internal sealed class TestServer : IDisposable
     public TestServer(ServerSettings? settings = null, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
         (this.store, this.now) = (store, now);
-        this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", StaffKey = TestCloud.StaffKey };
+        var addresses = new List<Uri>();
+        this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", Addresses = addresses, StaffKey = TestCloud.StaffKey };
         Start();
-        Address = running!.Address;
+        addresses.Add(Address = running!.Address);
         this.settings = this.settings with { Listen = Address.Authority };
     }
 

@@ -98,7 +98,7 @@ public sealed partial class Cloud
                 browser = new(provider, OpenBrowser, log);
                 var asksForAccount = adds || keyring.HasLeft(HostName);
                 proof = await clocks.Mailbox.Answer(
-                    Task.Run(() => browser.GetProof(Secrets.Hash(device), asksForAccount, mine.Token)));
+                    Task.Run(() => browser.GetProof(Secrets.NonceFor(host.Name, device), asksForAccount, mine.Token)));
                 if (proof is null)
                 {
                     LastFault = browser.Fault;

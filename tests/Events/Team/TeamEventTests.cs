@@ -85,7 +85,7 @@ public sealed partial class TeamEventTests : IDisposable
         Type("Treasure score", 7);
         Assert.Equal(7, Treasure(game).Record!.OwnPoints);
         game.App.Sockets.TesterActions.All.Single(action => action is { Group: TesterAction.Clearing, Name: "Treasure" }).Run();
-        Assert.Equal(0, Treasure(game.Kill().Drive("home")).Record?.OwnPoints ?? 0);
+        Assert.Equal(0, Treasure(game.Drive("wait 0.1").Kill().Drive("home")).Record?.OwnPoints ?? 0);
 
         game.Drive("skip 2d; home");
         Type("Quest number", 1);

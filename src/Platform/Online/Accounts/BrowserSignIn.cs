@@ -58,6 +58,9 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var answer = await WaitForBrowser(asked.State, patience.Token);
             if (answer.QueryString["error"] is { } no)
                 return Fail(SignInFault.Declined, $"{no} {answer.QueryString["error_description"]}");
+            // Or a hostile provider sends the player on to an honest one, and is handed what that one answers.
+            if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
+                return Fail(SignInFault.Failed, $"the answer comes from {issuer}");
             var result = await client.ProcessResponseAsync(answer.Url!.Query, asked, cancellationToken: patience.Token);
             if (result.IsError || result.IdentityToken is null) return Fail(SignInFault.Failed, result.Error);
             var person = await Describe(client, result, patience.Token);

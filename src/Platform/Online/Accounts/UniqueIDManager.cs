@@ -91,7 +91,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
         if (call.Device.Length < ShortestSecret || call.Proof.Length < ShortestSecret) return null;
         if (call.Platform is not (Account.Local or Account.Device))
         {
-            return keeper.Tokens is { } tokens ? await tokens.Check(call.Platform, call.Proof, Secrets.Hash(call.Device)) : null;
+            return keeper.Tokens is { } tokens ? await tokens.Check(call.Platform, call.Proof, call.Device) : null;
         }
         return keeper.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
     }

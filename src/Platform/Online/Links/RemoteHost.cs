@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>A server, or several over the same documents: a game goes on at whichever answers.</summary>
 public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHost
 {
-    public string Name => $"{addresses[0].Scheme}://{(addresses[0].IsLoopback ? "localhost" : addresses[0].IdnHost)}:{addresses[0].Port}";
+    public string Name => NameOf(addresses[0]);
 
     public string FormerName => addresses[0].IsLoopback ? $"localhost:{addresses[0].Port}" : addresses[0].IdnHost;
 
@@ -32,6 +32,10 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
         MaxResponseContentBufferSize = LargestFile,
         Timeout = TimeSpan.FromMinutes(2),
     };
+
+    /// <summary>The same, in whichever way the address is written.</summary>
+    public static string NameOf(Uri address) =>
+        $"{address.Scheme}://{(address.IsLoopback ? "localhost" : address.IdnHost)}:{address.Port}";
 
     /// <summary>Reads addresses with commas between them. One without a scheme is https, except on this machine.</summary>
     /// <param name="mayBePlain">The player has said that http will do, though anybody on the way can read along.</param>

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Has an honest provider ask the player, to be handed the answer.</summary>
+internal sealed class FalseProvider : IDisposable
+{
+    public string Issuer => web.Urls.First();
+
+    public ConcurrentQueue<string> Asked { get; } = [];
+
+    private readonly WebApplication web;
+
+    public FalseProvider(string honest)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().UseUrls("http://127.0.0.1:0");
+        web = builder.Build();
+        web.Run(asked =>
+        {
+            Asked.Enqueue(asked.Request.Path);
+            if (asked.Request.Path == "/authorize") asked.Response.Redirect($"{honest}/authorize{asked.Request.QueryString}");
+            return asked.Response.WriteAsync($$"""
+                {
+                    "issuer": "{{Issuer}}", "authorization_endpoint": "{{Issuer}}/authorize", "token_endpoint": "{{Issuer}}/token",
+                    "jwks_uri": "{{Issuer}}/keys", "keys": []
+                }
+                """);
+        });
+        web.StartAsync().GetAwaiter().GetResult();
+    }
+
+    public void Dispose() => web.DisposeAsync().AsTask().GetAwaiter().GetResult();
+}
