@@ -307,7 +307,7 @@ public sealed class AccountTests
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
         Assert.Equal(140, Copy.Int(DBKeys.Level));
 
-        static bool IsTold(Look look) => look.Texts.Any(text => text.StartsWith("A newer version"));
+        static bool IsTold(Look look) => look.Texts.Any(text => text.Contains("a newer version"));
     }
 
     [Fact]

@@ -158,6 +158,25 @@ public sealed class WrongClockTests
     }
 
     [Fact]
+    public void Whose_clock_was_set_while_he_was_offline_writes_nothing_before_the_server_has_said_the_time()
+    {
+        var truth = Truth;
+        var cloud = new TestCloud(() => truth);
+        var cable = new Year.Cable(cloud, isRemote: true, server: null);
+        using var game = new DrivenGame { Level = 30, CloudHost = cable };
+        game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
+
+        cable.Cut();
+        truth = truth.AddDays(1);
+        game.Drive("skip -1h; press Level; press Play; win; home");
+        cable.Mend();
+        game.Drive("wait 2");
+
+        Assert.DoesNotContain(game.Log, line => line.Contains("refused"));
+        Assert.Equal(31, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel"));
+    }
+
+    [Fact]
     public void Who_asks_for_the_time_right_after_a_question_that_came_to_nothing_gets_an_answer()
     {
         var (clocks, questions) = (new Clocks(), 0);

@@ -36,7 +36,17 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     public bool IsServerTimeFatchComplete { get; private set; } = server is null;
 
     /// <summary>A server has said what time it is, and nothing has happened since that would make it doubtful.</summary>
-    public bool IsSure => server is not null && !isInDoubt;
+    public bool IsSure => server is not null && !IsInDoubt;
+
+    /// <summary>The server has yet to say the time, at first or after a jump of the machine's. Until then it would refuse ours.</summary>
+    public bool IsInDoubt
+    {
+        get
+        {
+            _ = Now;
+            return isInDoubt;
+        }
+    }
 
     /// <summary>The server has answered, and from now on the time is its own.</summary>
     public event Action? Corrected;

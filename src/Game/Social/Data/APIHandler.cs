@@ -78,11 +78,19 @@ public sealed partial class APIHandler(SocialData social)
         return true;
     }
 
-    // What the player writes says when, and the server takes no other time than its own.
-    private Task<bool> InitCloud()
+    /// <summary>What the player writes says when, and the server takes no other time than its own. False when it can't be had.</summary>
+    internal async Task<bool> FetchTime()
+    {
+        var calendar = social.Game.Calendar;
+        if (!calendar.IsInDoubt) return true;
+        calendar.FetchServerTime();
+        return await Until(() => !calendar.IsInDoubt);
+    }
+
+    private async Task<bool> InitCloud()
     {
         _ = social.Game.CloudInit.Init();
-        return Until(() => social.Game.CloudInit.IsInitDone && social.Game.Calendar.IsCheckedServerTime);
+        return await Until(() => social.Game.CloudInit.IsInitDone) && await FetchTime();
     }
 
     private Task<bool> LoadCurrentTeamUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeam(social.CurrentUser.User.TeamID);

@@ -87,7 +87,8 @@ public sealed class SocialData
     }
 
     /// <summary>A transaction, unless the cloud is out of reach. True when it is done.</summary>
-    public async Task<bool> Change(Func<Transaction, Task> decide) => IsInReach && await Cloud.Change(decide) == CloudStatus.Done;
+    public async Task<bool> Change(Func<Transaction, Task> decide) =>
+        IsInReach && await APIHandler.FetchTime() && await Cloud.Change(decide) == CloudStatus.Done;
 
     /// <summary>The player has signed out: what is his goes, and what is known of others stays.</summary>
     internal void ForgetPlayer()

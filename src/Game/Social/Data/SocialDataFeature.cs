@@ -21,6 +21,7 @@ public sealed class SocialDataFeature : IFeature
         Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => ui.PopupManager.UpdatePopups(), app.Life);
         Social.APIHandler.ShowLoading = Popups.Cover;
         game.CloudSave.UserData.FollowNumbers(DBKeys.HasChosenProfile);
+        game.CloudSave.UserData.FollowNumbers(DBKeys.ZodiacSigns);
         app.Sockets.Deletions.Add(Social.UserManager.DeleteUserEventData);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)
         {

@@ -152,7 +152,11 @@ public sealed class AllUsersListener(SocialData social)
         var news = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
         var user = social.AllUsers.Take(document);
-        if (user == Me) FollowPlayer();
+        if (user == Me)
+        {
+            social.CurrentUserDataManager.TakeFromOtherDevices(new(document));
+            FollowPlayer();
+        }
         news.Raise(user);
     }
 

@@ -14,6 +14,9 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         DisplayName = Prefs.GetString(DBKeys.Login_UserName, "Player Name"),
     };
 
+    /// <summary>The name that the cloud has last told this device.</summary>
+    private const string LastName = "NameInRecord";
+
     private SPrefs Prefs => social.Prefs;
 
     private LBUserDetail User => social.CurrentUser.User;
@@ -64,10 +67,16 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         var me = User;
         TakeScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate, DBKeys.TeamTournamentScore_Date);
         TakeScore(me.TeamTreasureScore, DBKeys.TeamTreasureScore, me.TeamTreasureScoreUpdateDate, DBKeys.TeamTreasureScore_Date);
-        TakeScore(me.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, me.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
-        TakeScore(me.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, me.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
-        if (!string.IsNullOrWhiteSpace(me.DisplayName)) Prefs.SetString(DBKeys.Login_UserName, me.DisplayName);
-        if (!Prefs.HasKey(DBKeys.ZodiacSigns)) Prefs.SetInt(DBKeys.ZodiacSigns, me.UserZodiacSign);
+        TakeFromOtherDevices(me);
+    });
+
+    /// <summary>Comes before whatever is written, or a device that has stood open would undo what was done on another meanwhile.</summary>
+    /// <param name="said">The player's record as the cloud has it.</param>
+    internal void TakeFromOtherDevices(LBUserDetail said) => Prefs.InOneWrite(() =>
+    {
+        TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
+        TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
+        TakeName(said.DisplayName);
     });
 
     /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>
@@ -89,11 +98,21 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
 
+    /// <summary>A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was here.</summary>
+    private void TakeName(string said)
+    {
+        if (string.IsNullOrWhiteSpace(said)) return;
+        var (before, mine) = (Prefs.GetString(LastName), PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName));
+        // Nobody chooses a made-up one. A deletion leaves it in the record, and may yet fail.
+        if (before == "" || mine == "" || (mine == before && !MadeUpName.Is(said))) Prefs.SetString(DBKeys.Login_UserName, said);
+        Prefs.SetString(LastName, said);
+    }
+
     // A score of an earlier day or period must not pass for a later one's.
     private void TakeScore(int score, string key, long date, string dateKey)
     {
         var stored = Ticks(dateKey) ?? 0;
-        if (date < stored) return;
+        if (date < stored || date > social.Game.Calendar.Now.Ticks) return;
         if (stored != 0 && date > stored) Prefs.SetInt(key, score);
         else SetGreaterIntKey(score, key);
         Prefs.SetString(dateKey, date.ToString(CultureInfo.InvariantCulture));

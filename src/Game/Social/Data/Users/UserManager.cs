@@ -13,7 +13,7 @@ public sealed partial class UserManager(SocialData social)
     /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
     public async Task<bool> UpdateUserToServer(LBUserDetail user)
     {
-        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID)) return false;
+        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID) || !await social.APIHandler.FetchTime()) return false;
         Stamp(user);
         var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
         if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
@@ -53,13 +53,18 @@ public sealed partial class UserManager(SocialData social)
     public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
-        var level = Me.ReachLevel;
+        var (me, level) = (Me, Me.ReachLevel);
         if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
-        var writing = UpdateUserToServer(Me);
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
-        if (!await writing) return false;
+        // What he has done elsewhere while this machine slept may not have been heard of yet.
+        var found = await Read(me.ID);
+        if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
+        social.AllUsers.Take(found.Value);
+        social.CurrentUserDataManager.TakeFromOtherDevices(new(found.Value));
+        if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
+        if (!await UpdateUserToServer(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         return true;
     }

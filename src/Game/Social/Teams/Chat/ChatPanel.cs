@@ -124,7 +124,7 @@ public class ChatPanel : Column
 
         if (!Ui.Game.GameUtilities.CanDoOnlineAction()) return false;
         Ui.Game.Calendar.FetchServerTime();
-        if ((Ui.Game.Calendar.IsCheckedServerTime ? Source.Refusal(deed) : "Please wait!") is not { } reason) return true;
+        if ((Ui.Game.Calendar.IsInDoubt ? "Please wait!" : Source.Refusal(deed)) is not { } reason) return true;
         Ui.Toast(reason);
         Refused(reason);
         return false;

@@ -1,0 +1,102 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Friends;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>One player whose game stands open on two devices: what he is to others is the latest of both.</summary>
+public sealed class OtherDeviceTests : IDisposable
+{
+    private const string SignIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
+
+    private readonly TestCloud cloud = new();
+    private readonly Sleeper connection;
+    private readonly DrivenGame laptop;
+    private readonly DrivenGame desktop;
+
+    public OtherDeviceTests()
+    {
+        connection = new(cloud);
+        (laptop, desktop) = (Device(connection), Device(cloud));
+    }
+
+    private LBUserDetail Record => new(cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!);
+
+    public void Dispose()
+    {
+        laptop.Dispose();
+        desktop.Dispose();
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 2)]
+    public void A_name_and_a_days_score_outlast_a_win_on_the_device_that_stood_open(bool wakesLate, int score)
+    {
+        laptop.Drive($"{SignIn}; press Level; press Play");
+        connection.IsAsleep = wakesLate;
+        desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
+        Call(desktop, "Anna");
+
+        laptop.Drive("win; wait 1");
+        Assert.Equal(("Anna", score), (Record.DisplayName, Record.DailyLeaderBoardScore));
+        connection.IsAsleep = false;
+        laptop.Drive("home; wait 1; home");
+
+        Assert.Equal(("Anna", score), (Record.DisplayName, Record.DailyLeaderBoardScore));
+        Assert.Equal("Anna", laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
+    }
+
+    [Fact]
+    public void A_sign_that_was_chosen_on_one_device_stays_when_the_other_is_opened()
+    {
+        laptop.Drive(SignIn).Quit();
+        desktop.Drive($"{SignIn}; press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1").Quit();
+
+        laptop.Drive("home; wait 1; home");
+
+        Assert.Equal((ZodiacSign.Leo, (int)ZodiacSign.Leo),
+            ((ZodiacSign)Record.UserZodiacSign, laptop.Game.SPrefs.GetInt(DBKeys.ZodiacSigns)));
+    }
+
+    private static void Call(DrivenGame game, string name)
+    {
+        game.Game.SPrefs.SetString(DBKeys.Login_UserName, name);
+        game.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
+        game.Drive("wait 1");
+    }
+
+    private static DrivenGame Device(ICloudHost host) => new()
+    {
+        Level = 26,
+        CloudHost = host,
+        Options = options => options with { AccountKey = "the same on all devices" },
+    };
+
+    /// <summary>A machine that has just been woken: its calls go out, and the news of the last hours is still on its way.</summary>
+    private sealed class Sleeper(ICloudHost host) : ICloudHost
+    {
+        public string Name => host.Name;
+
+        public bool IsRemote => false;
+
+        public bool IsAsleep { get; set; }
+
+        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => host.Connect(hello, new Ear(this, watcher));
+
+        public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
+
+        private sealed class Ear(Sleeper machine, ILinkWatcher watcher) : ILinkWatcher
+        {
+            public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, isAgain);
+
+            public void Lost() => watcher.Lost();
+
+            public void Hear(Reply news)
+            {
+                if (!machine.IsAsleep) watcher.Hear(news);
+            }
+        }
+    }
+}
