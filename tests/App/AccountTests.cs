@@ -119,14 +119,15 @@ public sealed class AccountTests
         game.Drive($"{SignIn}; press OK; press SignIn; press Sign out").Quit();
 
         key = "bob";
-        game.Drive(SignIn).Kill().Drive("wait 1").Expect(look => look is { Level: 1, Coins: 500 });
+        game.Drive(SignIn).Expect(Says("This account starts a new game.")).Kill();
+        game.Drive("wait 1").Expect(look => look is { Level: 1, Coins: 500 });
         Assert.Equal(("2", false), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
         Assert.False(game.Game.SPrefs.GetString(DBKeys.Login_UserName) == "Ann" || game.Game.SPrefs.GetInt(DBKeys.AvtarKey) == 2);
         game.Game.SPrefs.SetInt(DBKeys.Level, 20);
         game.Quit().Drive("home; press Settings; press SignIn; press Sign out").Quit();
 
         key = "ann";
-        game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 9);
+        game.Drive(SignIn).Expect(Says("Your account's game is back")).Drive("press OK; home").Expect(look => look.Level == 9);
         Assert.Equal(("1", true), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
     }
 
@@ -236,15 +237,22 @@ public sealed class AccountTests
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
-        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1; press OK; home");
-        Assert.Equal((level, coins), (game.Look.Level, game.Look.Coins));
+        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1").Expect(Says("The game you chose goes on."));
+        game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
 
         Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
         // Signing in anew offers the other once more.
-        var other = choice == "This device" ? "9" : "4";
+        var other = choice == "This device" ? 9 : 4;
         game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
-        game.Expect(look => look.Texts.Contains($"Level {other}"));
+        game.Expect(look => look.Texts.Contains($"Level {other}")).Drive("press Set aside; wait 1");
+        game.Expect(Says("The game you chose goes on.")).Drive("press OK; home").Expect(look => look.Level == other);
+
+        // The first device stands open, and is told.
+        first.Game.Resumed.Raise();
+        first.Drive("wait 1").Expect(Says("You chose another game on your other device")).Drive("press OK; home");
+        first.Expect(look => look.Level == other).Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        first.Expect(look => look.Texts.Contains($"Level {level}"));
     }
 
     [Fact]
@@ -357,6 +365,7 @@ public sealed class AccountTests
 
     [Theory]
     [InlineData("at home", true)]
+    [InlineData("about to sync", true)]
     [InlineData("in a level", true)]
     [InlineData("switched off", true)]
     [InlineData("signed out", false)]
@@ -371,10 +380,12 @@ public sealed class AccountTests
         if (whereabouts == "switched off") there.Kill();
         here.Drive($"{SignIn}; press OK; home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");
 
+        if (whereabouts == "about to sync")
+            there.Drive("press Settings; press Sync; wait 1").Expect(look => !look.Texts.Contains("Sync failed"));
         there.Game.Pause();
         there.Drive("wait 1");
         if (whereabouts == "in a level") there.Expect(look => look.Level == 14 && !look.Texts.Contains("Starting fresh"));
-        if (whereabouts == "at home") there.Expect(look => look.Texts.Contains("Starting fresh"));
+        if (whereabouts is "at home" or "about to sync") there.Expect(look => look.Texts.Contains("Starting fresh"));
         if (whereabouts == "signed out") there.Drive(SignIn).Expect(look => look.Texts.Contains("Starting fresh"));
         there.Drive("home; wait 1; home").Expect(look => look is { Level: 1, Coins: 500 });
 
@@ -405,6 +416,8 @@ public sealed class AccountTests
         Assert.Equal(20, game.Drive("home").Game.Globalvariables.DiscountValue);
         Assert.Single(game.Log, line => !line.Contains("InterstialConfig"));
     }
+
+    private static Func<Look, bool> Says(string words) => look => look.Texts.Any(text => text.Contains(words));
 
     private DrivenGame Device(int level, int coins = 500, DateTime? now = null) => new()
     {

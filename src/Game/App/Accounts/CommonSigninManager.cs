@@ -37,6 +37,7 @@ public sealed class CommonSigninManager
     private string Host => Game.Cloud.HostName;
 
     private readonly GameApp app;
+    private TwoGames.Choice? choice;
     private bool isRestarting;
     private bool hasGoneBack;
 
@@ -60,6 +61,7 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => Alone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
+        choice = null;
         hasGoneBack = false;
         // The browser may take minutes, and the player must be able to give up.
         if (platform == Account.Local) Cover("Signing in...");
@@ -77,10 +79,15 @@ public sealed class CommonSigninManager
         {
             if (!hasGoneBack) Ui.Toast("Log In Failed!");
         }
-        else if (sync == SyncResult.Failed) OfferAgain();
         else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
-        else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))
-            Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", "Account/Success"));
+        else
+        {
+            var text = choice is not null ? "Account/Chosen" : Save.Swap.BeginsAnew ? "Account/NewGame"
+                : Save.Swap.IsReady ? "Account/Restored" : "Account/Success";
+            if (RestartIfNeeded("Account/SuccessTitle", text)) return true;
+            if (sync == SyncResult.Failed) OfferAgain();
+            else Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", text));
+        }
         return sync is not null;
     });
 
@@ -108,9 +115,11 @@ public sealed class CommonSigninManager
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         Cover(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
-        if (sync == SyncResult.Failed) OfferAgain();
-        else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
-        else if (!RestartIfNeeded()) Ui.Toast("Sync Success!!");
+        if (sync == SyncResult.CloudIsNewer) TellOfNewer();
+        // It fails also when the data was deleted on another device, and then a new game lies ready.
+        else if (RestartIfNeeded()) return true;
+        else if (sync == SyncResult.Failed) OfferAgain();
+        else Ui.Toast("Sync Success!!");
         return sync != SyncResult.Failed;
     });
 
@@ -161,6 +170,7 @@ public sealed class CommonSigninManager
     {
         if (!Save.Swap.IsReady) return false;
         if (IsDeletedElsewhere) (title, text) = ("Account/DeletedTitle", "Account/Deleted");
+        else if (Save.Swap.IsOtherGame) text = "Account/OtherGame";
         if (!isRestarting)
             Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
@@ -185,7 +195,7 @@ public sealed class CommonSigninManager
         if (games.IsThere)
         {
             Ui.Loader.Off();
-            var choice = await TwoGames.Ask(app, games.Value.Device, games.Value.Account);
+            choice = await TwoGames.Ask(app, games.Value.Device, games.Value.Account, isAside: isHis);
             Cover("Signing in...");
             hasGoneBack = choice is null;
             if (hasGoneBack) return GiveUp();

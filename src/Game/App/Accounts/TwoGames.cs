@@ -9,7 +9,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A game that nobody has signed in to meets an account with one of its own. The player says which goes on.</summary>
+/// <summary>
+/// An account meets a game of this device: one that nobody has signed in to, or that was set aside here earlier. The player says which
+/// goes on.
+/// </summary>
 public sealed class TwoGames : Popup
 {
     public enum Choice { Device, Account }
@@ -23,13 +26,15 @@ public sealed class TwoGames : Popup
     private readonly Sprite bag;
     private Choice? choice;
 
-    private TwoGames(GameApp app, Fields device, Fields account, Column whole)
+    private TwoGames(GameApp app, Fields device, Fields account, bool isAside, Column whole)
         : base(app.Ui, new Fitted(whole, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
     {
         this.app = app;
-        deviceCard = CardOf(Choice.Device, Theme.Blue, "ui/Home", "TwoGames/Device", device, app.Game.Days.Now);
-        accountCard = CardOf(Choice.Account, Theme.Pink, "people/AccountCard", "TwoGames/Account", account,
-            Timers.Parse(account.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? ""));
+        deviceCard = isAside
+            ? CardOf(Choice.Device, Theme.Blue, "rewards/Backpack", "TwoGames/Aside", device, isPlaying: false)
+            : CardOf(Choice.Device, Theme.Blue, "ui/Home", "TwoGames/Device", device, isPlaying: true);
+        accountCard = CardOf(Choice.Account, Theme.Pink, "people/AccountCard", isAside ? "TwoGames/Playing" : "TwoGames/Account",
+            account, isPlaying: isAside);
         var chef = Ui.Picture("characters/ChefChoose", 470);
         bag = Ui.Picture("rewards/Backpack", 110);
         whole.Refill(
@@ -41,10 +46,11 @@ public sealed class TwoGames : Popup
     }
 
     /// <summary>Null: he has gone back, and stays signed out.</summary>
-    public static Task<Choice?> Ask(GameApp app, Fields device, Fields account)
+    /// <param name="isAside">The device's game was set aside here, and the account's is the one that was played until now.</param>
+    public static Task<Choice?> Ask(GameApp app, Fields device, Fields account, bool isAside = false)
     {
         var answer = new TaskCompletionSource<Choice?>();
-        var panel = new TwoGames(app, device, account, new(0));
+        var panel = new TwoGames(app, device, account, isAside, new(0));
         panel.Life.AtEnd(() => answer.TrySetResult(panel.choice));
         panel.Closed += () => answer.TrySetResult(panel.choice);
         app.Ui.Open(panel);
@@ -73,8 +79,9 @@ public sealed class TwoGames : Popup
         bag.Begin().Wait(0.3).Then().Grow(1.25f, 0.12, AutoEase.QuadOut).Then().Grow(1, 0.15, AutoEase.BackOut).Then(Close);
     }
 
-    private Column CardOf(Choice one, Theme theme, string icon, string title, Fields save, DateTime? played)
+    private Column CardOf(Choice one, Theme theme, string icon, string title, Fields save, bool isPlaying)
     {
+        var played = isPlaying ? app.Game.Days.Now : Timers.Parse(save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "");
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
         foreach (var make in app.Sockets.SavePictures.All) photo.Add(make(save, photo.Size)).Pivot = default;
         var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };

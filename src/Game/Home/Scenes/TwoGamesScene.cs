@@ -3,7 +3,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A game that nobody has signed in to meets an account with one of its own, and the player chooses.</summary>
+/// <summary>
+/// A game that nobody has signed in to meets an account with one of its own, and the player chooses. Signing in anew offers him the other.
+/// </summary>
 public sealed class TwoGamesScene : RoomScene
 {
     protected override void Build()
@@ -19,5 +21,9 @@ public sealed class TwoGamesScene : RoomScene
 
         Step("choose the account's", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Your account")));
         Expect("that one goes on", () => asked is { IsCompleted: true, Result: TwoGames.Choice.Account });
+        device[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-2));
+        Step("sign in anew", () => asked = TwoGames.Ask(App, device, account, isAside: true));
+        Step("choose what was set aside", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Set aside")));
+        Expect("that one goes on", () => asked is { IsCompleted: true, Result: TwoGames.Choice.Device });
     }
 }

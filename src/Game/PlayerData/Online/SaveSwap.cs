@@ -30,9 +30,16 @@ public sealed class SaveSwap(SPrefs prefs)
     public bool HasSwapped { get; private set; }
 
     /// <summary>What lies ready leads to a higher level than the player has reached here.</summary>
-    public bool LeadsFurther => Ready is { } ready
-        && SaveJoin.LevelOf(new Document("", 0, ready[ready.Has(Copy) ? Copy : Values]).Long(DBKeys.Level))
-            > SaveJoin.LevelOf(prefs.GetInt(DBKeys.Level));
+    public bool LeadsFurther => ReadyLevel > SaveJoin.LevelOf(prefs.GetInt(DBKeys.Level));
+
+    /// <summary>What lies ready has yet to win its first level.</summary>
+    public bool BeginsAnew => ReadyLevel == 1;
+
+    /// <summary>What lies ready is another game of the same account, which the player has chosen on another device.</summary>
+    public bool IsOtherGame => Ready is { } ready && ready.Has(Values) && !ready.Flag(Wipes);
+
+    private int? ReadyLevel => Ready is { } ready
+        ? SaveJoin.LevelOf(new Document("", 0, ready[ready.Has(Copy) ? Copy : Values]).Long(DBKeys.Level)) : null;
 
     private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? new("", 0, JsonElement.Parse(text)) : null;
 
