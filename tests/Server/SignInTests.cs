@@ -187,7 +187,8 @@ public sealed class SignInTests : IDisposable
     public void A_provider_that_sends_the_player_on_to_another_does_not_get_that_ones_answer()
     {
         using var hostile = new FalseProvider(provider.Issuer);
-        using var foreign = new TestServer(new() { Providers = [new("GOOGLE", hostile.Issuer, OpenIdProvider.ClientId)] }, new MemoryStore());
+        var named = new Provider("GOOGLE", hostile.Issuer, OpenIdProvider.ClientId);
+        using var foreign = new TestServer(new() { Providers = [named] }, new MemoryStore());
         using var desk = Device(foreign.Host);
         provider.Person = "ann";
         Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);

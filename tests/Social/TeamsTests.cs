@@ -167,7 +167,8 @@ public sealed class TeamsTests : IDisposable
         var bob = PressJoinInList(Player("Bob", 30).Drive("press Join")).Drive("press Ask to join");
         var id = TeamOf(ann).TeamID;
 
-        ann.Drive("press My team; press Edit the team; press Save").Expect(look => look.Texts.Contains("You haven't changed anything yet!"));
+        ann.Drive("press My team; press Edit the team; press Save")
+            .Expect(look => look.Texts.Contains("You haven't changed anything yet!"));
         ann.Drive("press Next type; press Higher level; press Save; wait 1");
         Assert.Equal((IsPrivate: false, RequiredLevel: 5, Member: 1),
             (TeamOf(ann).IsPrivate, TeamOf(ann).RequiredLevel, TeamOf(ann).Member));

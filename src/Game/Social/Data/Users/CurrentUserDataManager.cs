@@ -98,11 +98,14 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
 
-    /// <summary>A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was here.</summary>
+    /// <summary>
+    /// A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was chosen here.
+    /// </summary>
     private void TakeName(string said)
     {
         if (string.IsNullOrWhiteSpace(said)) return;
-        var (before, mine) = (Prefs.GetString(LastName), PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName));
+        var before = Prefs.GetString(LastName);
+        var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName);
         // Nobody chooses a made-up one. A deletion leaves it in the record, and may yet fail.
         if (before == "" || mine == "" || (mine == before && !MadeUpName.Is(said))) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
