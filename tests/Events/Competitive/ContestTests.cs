@@ -117,10 +117,13 @@ public class ContestTests
         var table = game.Kill(away: TimeSpan.FromDays(2)).Contest(name).Table!;
         Assert.Equal((false, place < 0 ? table.Rows.Count : place), (table.IsTodaysData, table.Player.Rank));
         var button = game.Events.Shown.First(one => one.Rules.EventName == name).State!.Value;
-        Assert.Equal((pay > 0, pay > 0), (button.CanCollect, button.Mark is null));
+        Assert.Equal((pay > 0, game.Contest(name).RankText(table.Player.Rank)), (button.CanCollect, button.Mark));
         var coins = game.Coins;
-        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!"));
-        game.Drive("wait 1; back").Kill().Drive("wait 4; home");
+        game.Drive("press Tap to claim");
+        // A kill before the claim costs nothing, and one in the show of the chest pays nothing again.
+        foreach (var way in pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"])
+            game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(way).Kill();
+        game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
         // Another period's prize may be claimed on another device at the same time.

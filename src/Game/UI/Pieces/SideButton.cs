@@ -19,6 +19,7 @@ public sealed class SideButton : Button
     private readonly Ui ui;
     private readonly Func<SideButtonState?> state;
     private readonly Badge badge;
+    private readonly Badge call;
     private readonly Label words;
     private readonly Row plate;
     private readonly Row bar;
@@ -59,6 +60,7 @@ public sealed class SideButton : Button
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
+        call = Add(new Badge(ui, 52) { Anchor = default, Place = new(22, 24) });
         ui.Follow(this, Refresh);
     }
 
@@ -69,6 +71,7 @@ public sealed class SideButton : Button
         IsVisible = State is not null;
         if (State is not { } now) return;
         (badge.Mark, badge.Count, badge.Calls, locked.IsVisible) = (now.Mark, now.Count, now.CanCollect, now.IsLocked);
+        call.Calls = now is { CanCollect: true, Mark: not null };
         (Face, emblem.Picture, emblem.IsVisible) = (ui.Art[now.Face ?? picture], ui.Art[now.Emblem ?? picture], now.Emblem is not null);
         (secondEmblem.Picture, secondEmblem.IsVisible) = (ui.Art[now.SecondEmblem ?? picture], now.SecondEmblem is not null);
         (emblem.Scale, emblem.X, emblem.Y) = secondEmblem.IsVisible ? (0.66f, -28, -14) : (1, 0, -6);

@@ -11,7 +11,7 @@ public readonly record struct SideButtonState
     /// <summary>The figure on its badge; 0: none.</summary>
     public int Count { get; init; }
 
-    /// <summary>What its badge says in the place of a count.</summary>
+    /// <summary>What its badge says in the place of a count. A call then has a badge of its own.</summary>
     public string? Mark { get; init; }
 
     /// <summary>The moment to which it counts down.</summary>

@@ -92,7 +92,7 @@ public sealed partial class RewardShows(Ui ui)
             ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, armedAfter);
     }
 
-    internal static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from, string? starSound = null)
+    private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from, string? starSound = null)
     {
         // Those for the backpack go together, when the first of them has its turn.
         var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);

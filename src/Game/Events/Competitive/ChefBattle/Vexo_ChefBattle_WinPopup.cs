@@ -68,7 +68,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     }
 
     private void OnClaimRewards(Granted granted) =>
-        Ui.Open(new ContestWon(Ui, "ChefBattle", Theme.Purple, Battle.Shown.Title, 1, granted)).Closed += OnClaimComplete;
+        Ui.Rewards.PlayRewardChestAnimation(granted, OnClaimComplete, isVisibleWatchAd: true);
 
     private void OnClaimComplete() => Clock.After(1, OnRewardsClaimedFinished, Life);
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive;
@@ -18,6 +19,7 @@ public sealed class ChefRaceFeature : IFeature
             // A race that started unseen would be lost within the hour.
             StartsOnClose = false,
             IsSeenFirst = true,
+            NextWeek = [TimerType.Weekly, TimerType.SingleDay, TimerType.MoreThanOneDay],
             StripTheme = Theme.Blue,
             Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive;
@@ -25,6 +26,7 @@ public sealed class LeaderboardEventsFeature : IFeature
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,
+                NextWeek = [TimerType.Weekly, TimerType.Specific],
             };
             var contest = new Vexo_CommonEventStartCheck(
                 rules, look, rivalry.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));

@@ -8,8 +8,8 @@ public sealed class ContestWonBombDashScene : RivalScene
     {
         var dash = Join(Bombs(), 9, 900);
         Events.EndNow(EventKeys.BombDash);
-        dash.TellWin();
+        dash.TellWin(() => { });
 
-        Expect("it can't be had twice", () => dash.Rules.PendingRewards.Count == 0);
+        Expect("it is still to be had", () => dash.Rules.PendingRewards.Count > 0);
     }
 }

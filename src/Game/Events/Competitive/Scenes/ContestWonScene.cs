@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive.Scenes;
@@ -10,17 +11,19 @@ public sealed class ContestWonScene : RivalScene
         Ui.Ads = new InstantAds();
         var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5000);
         Events.EndNow(EventKeys.ChefLeague);
-        var coins = Coins;
-        league.TellWin();
+        var (coins, prize, isOver) = (Coins, league.Rules.PendingRewards.AmountOf(RewardTypes.Coin), false);
+        league.TellWin(() => isOver = true);
         var won = (ContestWon)Ui.Panels[^1];
 
-        var paid = Coins - coins;
-        Expect("it is paid already", () => paid > 0);
         Step("let it come", () => PassTime(3));
-        Step("double it", () => Click(won.WatchAdButton));
-        Expect("it is paid twice", () => Coins == coins + 2 * paid);
+        Expect("nothing is paid yet", () => Coins == coins);
         Step("claim", () => Click(won.ClaimButton));
-        Step("let it fly", () => PassTime(6));
-        Expect("it is over", () => Ui.Panels.Count == 0);
+        Expect("its chest opens, and it is paid", () => Ui.Panels is [Vexo_RewardChestClaimUI] && Coins == coins + prize);
+        Step("let that come", () => PassTime(3));
+        Step("double it", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).WatchAdButton));
+        Expect("it is paid twice", () => Coins == coins + 2 * prize);
+        Step("take it", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).TapToClaimButton));
+        Step("let it fly", () => PassTime(4));
+        Expect("it is over", () => isOver && Ui.Panels.Count == 0);
     }
 }

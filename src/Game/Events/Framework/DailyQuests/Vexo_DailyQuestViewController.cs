@@ -117,7 +117,7 @@ public sealed class Vexo_DailyQuestViewController : Control
     {
         isWaiting = true;
         var isChestOpen = true;
-        ui.Rewards.PlayRewardChestAnimation(claim(), () => isChestOpen = false, ui.Texts["Event/DailyQuests"], isVisibleWatchAd: true);
+        ui.Rewards.PlayRewardChestAnimation(claim(), () => isChestOpen = false, isVisibleWatchAd: true);
         Clock.Run(Steps(), Life);
 
         IEnumerable<Wait> Steps()

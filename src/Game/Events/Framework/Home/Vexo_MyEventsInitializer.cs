@@ -177,8 +177,8 @@ public sealed class Vexo_MyEventsInitializer
 
     private string FinishedText() => Schedule.TimerType switch
     {
-        TimerType.Weekly => "Events/FinishedForWeek",
-        TimerType.Monthly => "Events/FinishedForMonth",
+        var kind when Face.NextWeek?.Contains(kind) ?? kind == TimerType.Weekly => "Events/FinishedForWeek",
+        var kind when Face.NextWeek is not null || kind == TimerType.Monthly => "Events/FinishedForMonth",
         TimerType.Specific => "Events/FinishedForNow",
         _ => "Events/Finished",
     };

@@ -22,8 +22,7 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
         var eventIconImage = cardEventInfo.eventIconSprite == "" ? null : ui.Picture(cardEventInfo.eventIconSprite, 144);
         Put(eventIconImage, words, new Column(0, prize, button));
 
-        void Claim() => ui.Rewards.PlayRewardChestAnimation(
-            inbox.Claim(cardEventInfo.eventName), header: ui.Translate(cardEventInfo.eventName), isVisibleWatchAd: true);
+        void Claim() => ui.Rewards.PlayRewardChestAnimation(inbox.Claim(cardEventInfo.eventName), isVisibleWatchAd: true);
 
         void View()
         {

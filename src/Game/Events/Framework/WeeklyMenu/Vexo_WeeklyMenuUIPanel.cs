@@ -166,8 +166,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         }
     }
 
-    private void OnButtonClick_Claim() => Ui.Rewards.PlayRewardChestAnimation(
-        menu.CollectEventRewards(), Close, Texts["Event/WeeklyMenu"], isVisibleWatchAd: true);
+    private void OnButtonClick_Claim() => Ui.Rewards.PlayRewardChestAnimation(menu.CollectEventRewards(), Close, isVisibleWatchAd: true);
 
     private void StartOnPlayArea()
     {

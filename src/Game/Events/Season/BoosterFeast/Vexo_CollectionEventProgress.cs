@@ -86,7 +86,7 @@ public sealed class Vexo_CollectionEventProgress : Node
             var withheld = ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
             bar.Reward!.IsVisible = false;
             yield return WaitForAction(then =>
-                ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, ui.Texts["Event/BoosterFeast"], isVisibleWatchAd: true));
+                ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, ui.Texts["Take Your Reward"], isVisibleWatchAd: true));
             bar.Reward!.IsVisible = true;
             SetBarData(0);
             if (claim.GrandPrize is { } prize)

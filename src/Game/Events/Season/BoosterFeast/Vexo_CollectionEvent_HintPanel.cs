@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 public sealed class Vexo_CollectionEvent_HintPanel(Ui ui, EventGoalTarget target)
     : HelpPage(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple,
         (SpriteCollection.PictureOf(target), ui.Texts[GetTargetName(target)]),
-        ("season/FeastPie", ui.Texts["Feast/Help2"]),
+        (SpriteCollection.PictureOf(target), ui.Texts["Feast/Help2"]),
         ("season/FeastGrandPrize", ui.Texts["Feast/Help3"]))
 {
     private static string GetTargetName(EventGoalTarget target) => target switch

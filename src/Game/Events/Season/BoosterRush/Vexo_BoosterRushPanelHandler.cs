@@ -62,8 +62,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
 
     private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * Pitch;
 
-    /// <summary>The bar ends under the step's disc, and the last step fills it.</summary>
-    private static float GetFillAmount(int step) => step == BoosterStreak.Steps ? 1 : PlaceOf(step) / BarWidth;
+    private static float GetFillAmount(int step) => step switch { 1 => 0.33f, 2 => 0.67f, 3 => 1, _ => 0 };
 
     private void SetMyView(int shown, double seconds)
     {

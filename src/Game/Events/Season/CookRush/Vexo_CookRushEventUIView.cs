@@ -88,8 +88,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             }
 
             var isOver = false;
-            Ui.Rewards.PlayRewardChestAnimation(
-                santaFortuneEvent.ClaimRewards()?.Reward, () => isOver = true, Texts["Event/CookRush"], isVisibleWatchAd: true);
+            Ui.Rewards.PlayRewardChestAnimation(santaFortuneEvent.ClaimRewards()?.Reward, () => isOver = true, isVisibleWatchAd: true);
             yield return Wait.Until(() => isOver);
             OnChestClaimAnimationOver(began);
         }

@@ -26,7 +26,6 @@ public sealed class GrannyMissionPopupManager : HuntDialog
 
     private void ChekRewardClaim()
     {
-        if (IsOpen && task.Claim() is { } granted)
-            Ui.Rewards.PlayRewardChestAnimation(granted, CopyMainTabData, Texts["Event/TaskHunt"], isVisibleWatchAd: true);
+        if (IsOpen && task.Claim() is { } granted) Ui.Rewards.PlayRewardChestAnimation(granted, CopyMainTabData, isVisibleWatchAd: true);
     }
 }

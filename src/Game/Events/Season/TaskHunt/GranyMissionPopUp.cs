@@ -36,10 +36,8 @@ public sealed class GranyMissionPopUp : HuntDialog
     private void ClaimReward(LadderClaim claim)
     {
         isClaiming = true;
-        Ui.Rewards.PlayRewardChestAnimation(
-            claim.Reward, claim.GrandPrize is null ? AfterClaim : null, Texts["Event/TaskHunt"], isVisibleWatchAd: true);
-        if (claim.GrandPrize is { } prize)
-            Ui.Rewards.PlayRewardChestAnimation(prize, AfterClaim, Texts["Ladder/GrandPrize"], isVisibleWatchAd: true);
+        Ui.Rewards.PlayRewardChestAnimation(claim.Reward, claim.GrandPrize is null ? AfterClaim : null, isVisibleWatchAd: true);
+        if (claim.GrandPrize is { } prize) Ui.Rewards.PlayRewardChestAnimation(prize, AfterClaim, isVisibleWatchAd: true);
     }
 
     private void AfterClaim()

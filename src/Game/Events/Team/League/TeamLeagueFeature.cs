@@ -1,6 +1,8 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team;
 
@@ -36,8 +38,9 @@ public sealed class TeamLeagueFeature : IFeature
 
         void TellWin(Action done)
         {
-            if (Vexo_TeamLeague_PlayAreaPopupController.TellWin(start, league) is { } won) won.Closed += done;
-            else done();
+            var (place, share) = (league.PodiumPlace, league.ShareOf(league.Record!, league.Record!.OwnPoints));
+            app.Ui.Open(new ContestWon(app.Ui, "TeamLeague", Theme.Blue, start.Shown.Title, place, share)).Closed += () =>
+                app.Ui.Rewards.PlayRewardChestAnimation(league.ClaimAll(), done, isVisibleWatchAd: true);
         }
 
         void RandomButtonClick()

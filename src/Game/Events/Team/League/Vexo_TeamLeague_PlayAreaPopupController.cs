@@ -1,4 +1,3 @@
-using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;
@@ -50,17 +49,9 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         // Whoever closes a league that is over has claimed it.
         Cross.Pressed += () =>
         {
-            if (IsCurrent && record.IsFinal && TellWin(start, league) is null) Pay(league.ClaimAll());
+            if (IsCurrent && record.IsFinal) Pay(league.ClaimAll());
         };
         SetUI();
-    }
-
-    /// <summary>Pays the player his share of a place on the podium, and tells him so. Null when there is none.</summary>
-    public static Popup? TellWin(TeamEventStartCheck start, Vexo_TeamLeagueManager league)
-    {
-        var (ui, place) = (start.Community.Ui, league.PodiumPlace);
-        return place > 0 && league.ClaimAll() is { } granted
-            ? ui.Open(new ContestWon(ui, "TeamLeague", Theme.Blue, start.Shown.Title, place, granted)) : null;
     }
 
     protected override void AboutClick(LBUserDetail member)

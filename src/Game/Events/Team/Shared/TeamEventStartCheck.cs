@@ -42,6 +42,7 @@ public sealed class TeamEventStartCheck
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
+            NextWeek = [TimerType.Weekly],
             // Only those who can take part are invited.
             OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
                 && community.App.Levels.IsAnyLeft),
@@ -101,7 +102,7 @@ public sealed class TeamEventStartCheck
     {
         if (Rules.ClaimPutBy() is { } earned)
         {
-            Ui.Rewards.PlayRewardChestAnimation(earned, header: Ui.Texts["TeamEvent/PutBy"], isVisibleWatchAd: true);
+            Ui.Rewards.PlayRewardChestAnimation(earned, isVisibleWatchAd: true);
             return null;
         }
 

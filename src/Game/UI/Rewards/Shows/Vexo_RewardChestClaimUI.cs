@@ -8,9 +8,10 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack.
+/// A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack, and can be
+/// doubled for an advertisement.
 /// </summary>
-public sealed class Vexo_RewardChestClaimUI : DoublingShow
+public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 {
     private const double FallTime = 0.4;
 
@@ -21,20 +22,19 @@ public sealed class Vexo_RewardChestClaimUI : DoublingShow
 
     public Button TapToClaimButton { get; }
 
-    protected override IReadOnlyList<RewardCell> Cells => seasonPassInfoPopUpRewards;
+    public TextButton WatchAdButton { get; }
 
+    private readonly Granted granted;
+    private readonly bool offersAd;
     private readonly RewardArch arch;
     private readonly Node title;
     private readonly Sprite stand;
     private readonly Sprite chest;
     private readonly Sprite openChest;
-    private readonly bool offersAd;
 
-    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd)
-        : base(ui, granted, Mouth, buttonWidth: 500)
+    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, Mouth)
     {
-        (offersAd, WatchAdButton.Place) = (isVisibleWatchAd, new(540, 1646));
-        title = AddTitle(header);
+        (this.granted, offersAd, title) = (granted, isVisibleWatchAd, AddTitle(header));
         stand = Scenery.Add(
             new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
         stand.Size *= 1.06f;
@@ -44,6 +44,33 @@ public sealed class Vexo_RewardChestClaimUI : DoublingShow
         seasonPassInfoPopUpRewards =
             [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
         TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
+        WatchAdButton = Scenery.Add(new TextButton(Stage, Tint.Blue, ui.Texts["Rewards/Double"], 500, 136, ui.Art["shop/WatchAd"])
+        {
+            Place = new(540, 1646),
+            IsVisible = false,
+            Scale = 0,
+            Rest = 1,
+            Order = 1,
+        });
+        WatchAdButton.Pressed += WatchAds;
+    }
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+
+    public void GiveAdWatchReward()
+    {
+        // It pays even when the show is gone by now: the player has watched.
+        if (!Ui.Game.Rewards.Double(granted) || !IsOpen || IsLeaving) return;
+        Withheld.Hold(granted.Rewards);
+        WatchAdButton.IsSolid = false;
+        WatchAdButton.Shrink(0, 0.2, AutoEase.BackIn);
+        Stage.Sound("ChestOpenClip");
+        foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
+        {
+            cell.ShowView(granted.Rewards[i]);
+            cell.Grow(1.35f, 0.12).Then().Shrink(1, 0.3, AutoEase.BackOut);
+            Ui.ItemMover.PlayHitParticle(cell.ToSurface(cell.Size / 2));
+        }
     }
 
     protected override IEnumerable<Wait> Come()
@@ -75,12 +102,12 @@ public sealed class Vexo_RewardChestClaimUI : DoublingShow
         Stage.Sound("ChestOpenClip");
         Celebrate();
         OnPlayRewardsEnableAndJumpAnimation();
-        WatchAdButton.IsVisible = offersAd && CanDouble;
+        WatchAdButton.IsVisible = offersAd && !granted.IsDoubled && Ui.Ads.IsReady;
         Appear(WatchAdButton, 0.4);
         Appear(TapToClaimButton, 0.5);
     }
 
-    protected override void GoOn() => Leave(Granted.Rewards, Claim);
+    protected override void GoOn() => Leave(granted.Rewards, Claim);
 
     private Sprite AddChest(string picture) =>
         Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
@@ -109,6 +136,6 @@ public sealed class Vexo_RewardChestClaimUI : DoublingShow
             flight.Send(motion, cell, endPosition, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
         }
         yield return flight.Landed();
-        yield return Wait.Seconds(0.3);
+        yield return Wait.Seconds(1);
     }
 }

@@ -69,8 +69,7 @@ public abstract class ContestPage : FullPage
 
     private void OnClaimClick(Action? afterRewardClaimAction)
     {
-        if (Latest is not null && StartChecker.IsWon) StartChecker.TellWin(afterRewardClaimAction);
-        else Ui.Rewards.PlayRewardChestAnimation(
-            Latest is null ? null : Rules.CollectEventRewards(), afterRewardClaimAction, StartChecker.Shown.Title, isVisibleWatchAd: true);
+        if (Latest is not null) StartChecker.OnClaimClick(afterRewardClaimAction);
+        else afterRewardClaimAction?.Invoke();
     }
 }

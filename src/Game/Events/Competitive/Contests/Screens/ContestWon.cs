@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dornapel.Game.PlayerData;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -7,26 +7,25 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The player stands on the podium of a contest: the baker lifts the cup over what that has paid.</summary>
-public sealed class ContestWon : DoublingShow
+/// <summary>
+/// The player comes home and stands on the podium of a contest: the baker lifts the cup over what that brings. Nothing is paid yet,
+/// so whoever opens it claims when it has closed.
+/// </summary>
+public sealed class ContestWon : RewardShow
 {
     private static readonly Vector2 CupPlace = new(711, 542);
-    private static readonly Vector2 PanelPlace = new(540, 1378);
 
     public TextButton ClaimButton { get; }
-
-    protected override IReadOnlyList<RewardCell> Cells { get; }
 
     private readonly Sprite cup;
     private readonly Node panel;
 
     /// <summary>In the order of their entrance.</summary>
-    private readonly List<Node> parts;
+    private readonly IReadOnlyList<Node> parts;
 
     /// <param name="id">In the names of its cup and of its words.</param>
     /// <param name="place">From 1.</param>
-    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, Granted granted)
-        : base(ui, granted, CupPlace, buttonWidth: 380)
+    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, [], CupPlace)
     {
         (Name, BlackBG.Colour) = (nameof(ContestWon), theme.Rim with { Alpha = 255 });
         Scenery.Add(new Sprite(ui.Art[$"effects/Glow{theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
@@ -40,34 +39,22 @@ public sealed class ContestWon : DoublingShow
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
         cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{id}"]) { Size = new(372, 413), Place = CupPlace });
-        panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = PanelPlace });
+        panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = new(540, 1378) });
         panel.Add(ui.Caption(Texts["Contest/YourReward"])).Place = new(450, 88);
-        var pitch = Math.Min(256, 800f / granted.Rewards.Count);
-        Cells = [.. granted.Rewards.Select(reward => new RewardCell(ui, reward, pitch - 56).Heaped())];
-        var cards = Cells.Select((cell, i) =>
+        var pitch = Math.Min(256, 800f / prize.Count);
+        var cards = prize.Select((reward, i) =>
         {
-            var x = 450 + pitch * (i - (Cells.Count - 1) / 2f);
+            var x = 450 + pitch * (i - (prize.Count - 1) / 2f);
             var card = new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(x, 250) };
-            card.Add(cell).Anchor = new(0.5f);
+            card.Add(new RewardCell(ui, reward, pitch - 56).Heaped()).Anchor = new(0.5f);
             return panel.Add(card);
         }).ToList();
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
         (medal.Place, medal.Turn) = (new(160, 1180), -10);
-        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, CanDouble ? 560 : 620));
+        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
         ClaimButton.Place = new(540, 1740);
         parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];
-        if (WatchAdButton.IsVisible = CanDouble)
-        {
-            (ClaimButton.X, WatchAdButton.Place) = (338, new(832, 1740));
-            parts.Add(WatchAdButton);
-        }
         foreach (var part in parts.Append(cup)) (part.Scale, part.Opacity) = (0, 0);
-    }
-
-    public override void GiveAdWatchReward()
-    {
-        base.GiveAdWatchReward();
-        ClaimButton.MoveTo(Stage.Width / 2, ClaimButton.Y, 0.3);
     }
 
     protected override IEnumerable<Wait> Come()
@@ -88,5 +75,5 @@ public sealed class ContestWon : DoublingShow
         cup.MoveTo(CupPlace.X, CupPlace.Y, 0.1);
     }
 
-    protected override void GoOn() => Leave(Granted.Rewards, flight => RewardShows.ToCounters(flight, Granted.Rewards, PanelPlace));
+    protected override void GoOn() => Close();
 }

@@ -35,6 +35,7 @@ public sealed class Vexo_CommonEventStartCheck
         {
             FirstTime = Screen,
             LockedText = "Event Unlock At Level",
+            NextWeek = look.NextWeek,
             OpensByItself = () => rules.HasClaimAvailable && !IsWon,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
@@ -42,18 +43,24 @@ public sealed class Vexo_CommonEventStartCheck
             FliesAsBadge = look.FliesAsBadge,
             Button = state => UpdateRank(state),
         });
-        community.App.Sockets.HomeSteps.Add(new HomeStep($"{look.Name} won", () => Shown.IsLetIn && IsWon, Tell), HomeStepOrder.Won);
+        community.App.Sockets.HomeSteps.Add(new HomeStep($"{look.Name} won", () => Shown.IsLetIn && IsWon, TellWin), HomeStepOrder.Won);
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
 
-    /// <summary>Pays the player his place on the podium, and tells him so.</summary>
-    public void TellWin(Action? then = null)
+    /// <summary>The player comes home with a place on the podium. Whoever has won a race sees that on its page.</summary>
+    public void TellWin(Action done)
     {
-        var (title, place) = (Shown.Title, Rules.Table?.Player.Rank ?? 0);
-        if (IsWon && Rules.CollectEventRewards() is { } granted)
-            Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, title, place, granted)).Closed += then;
-        else then?.Invoke();
+        if (Look.IsSeenFirst || Rules.Table is not { } table) Shown.UnlockedBtnClick(done);
+        else Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize)).Closed += () => OnClaimClick(() =>
+        {
+            Rules.CheckForClearData(table);
+            done();
+        });
     }
+
+    /// <summary>Pays what <see cref="Contest.Table"/> owes, and shows it.</summary>
+    public void OnClaimClick(Action? afterRewardClaimAction = null) =>
+        Ui.Rewards.PlayRewardChestAnimation(Rules.CollectEventRewards(), afterRewardClaimAction, isVisibleWatchAd: true);
 
     /// <summary>Lets it stand under the level's panel while it runs.</summary>
     public Vexo_CommonEventStartCheck WithStrip(int order)
@@ -74,7 +81,7 @@ public sealed class Vexo_CommonEventStartCheck
             {
                 if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) OpenPlayAreaPopup(table);
                 then?.Invoke();
-            }, Shown.Title);
+            });
         }, from.Life);
     }
 
@@ -93,25 +100,11 @@ public sealed class Vexo_CommonEventStartCheck
         return button;
     }
 
-    // Whoever has won a race sees it first.
-    private void Tell(Action done)
-    {
-        if (Look.IsSeenFirst) Shown.UnlockedBtnClick(done);
-        else if (Rules.Table is { } table)
-        {
-            TellWin(() =>
-            {
-                Rules.CheckForClearData(table);
-                done();
-            });
-        }
-    }
-
     private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
 
-    /// <summary>The button bears the player's place, or calls him when a prize waits.</summary>
-    private SideButtonState UpdateRank(SideButtonState state) => Rules.Table is { Prize.Count: > 0 } ? state with { CanCollect = true }
-        : state with { CanCollect = false, Mark = Rules.RankText(Rules.Table?.Player.Rank ?? 0) };
+    /// <summary>The button bears the player's place, and calls him when a prize waits.</summary>
+    private SideButtonState UpdateRank(SideButtonState state) =>
+        state with { CanCollect = Rules.PendingRewards.Count > 0, Mark = Rules.RankText(Rules.Table?.Player.Rank ?? 0) };
 
     private void OpenPlayAreaPopup(Standings table) => Ui.Open(page(this, table));
 }

@@ -79,7 +79,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
     private void CollectAndQuitClicked()
     {
-        Ui.Rewards.PlayRewardChestAnimation(box.CollectAndQuit(), header: Texts["Event/SecretBox"], isVisibleWatchAd: true);
+        Ui.Rewards.PlayRewardChestAnimation(box.CollectAndQuit(), isVisibleWatchAd: true);
         Close();
         view.Close();
     }

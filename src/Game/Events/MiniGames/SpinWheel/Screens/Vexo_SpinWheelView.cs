@@ -83,8 +83,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         {
             withheld.Dispose();
             Ui.Rewards.PlayRewardChestAnimation(
-                granted, () => isShowingSpin = false, Texts["Event/LuckySpin"],
-                isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
+                granted, () => isShowingSpin = false, isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
         });
     }
 

@@ -137,8 +137,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         // The tick lands when the chest has gone, where the player sees it.
         tickObject.IsVisible = false;
         Ui.Rewards.PlayRewardChestAnimation(
-            granted, OnPlayTickObjectAnimation, Ui.Texts["Event/SeasonPass"],
-            isVisibleWatchAd: seasonPassRewardStateType == SeasonPassState.NORMAL);
+            granted, OnPlayTickObjectAnimation, isVisibleWatchAd: seasonPassRewardStateType == SeasonPassState.NORMAL);
     }
 
     private void Explain()

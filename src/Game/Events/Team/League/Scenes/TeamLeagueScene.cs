@@ -1,7 +1,7 @@
-using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Friends;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
@@ -29,7 +29,7 @@ public sealed class TeamLeagueScene : TeamEventScene
             PassTime(3);
         });
         Step("claim", () => Tap("Claim"));
-        Expect("the team's place is told", () => Ui.Panels[^1] is ContestWon);
-        Expect("it is paid, and gone", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);
+        Expect("it is paid, and gone", () =>
+            Ui.Panels[^1] is Vexo_RewardChestClaimUI && Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);
     }
 }
