@@ -47,6 +47,16 @@ public class StatisticsTests
         Assert.Equal(expected, game.Lines("progress.jsonl"));
     }
 
+    [Fact]
+    public void The_first_level_of_a_new_player_is_reported_from_home_and_only_that()
+    {
+        using var game = new DrivenGame();
+        game.Drive("win; press Continue; home; press Level; press Play; wait 2").Quit();
+
+        Assert.Equal(["Home", "Gameplay"], game.Lines("events.jsonl").Select(line => line.Split(' '))
+            .Where(words => words is ["screen_view", "gameplayScreen", _]).Select(words => words[2]));
+    }
+
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]

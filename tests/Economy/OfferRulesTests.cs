@@ -68,10 +68,13 @@ public sealed class OfferRulesTests
             game.Feature<EndlessTreasureFeature>().Treasure!.Turns.CheckEventStatus();
             foreach (var button in game.App.Sockets.SideButtons.All.Where(button => button.State() is { IsLocked: false }))
                 firsts.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
-            if (game.Feature<StarterOfferFeature>().Offer!.CanShowOfferInCurrentLevel) starterLevels.Add(level);
+            if (game.Feature<StarterOfferFeature>().Offer! is not { CanShowOfferInCurrentLevel: true } starter) continue;
+            starterLevels.Add(level);
+            // At level 24 something else takes its place.
+            if (level != 24) game.Game.SPrefs.SetInt(starter.GetOfferShowedSaveKey(), 1);
         }
 
-        Assert.Equal([19, 24, 29, 34, 39, 44, 49], starterLevels);
+        Assert.Equal([19, 24, 25, 29, 34, 39, 44, 49], starterLevels);
         Assert.Equal(
             "Free coins 1, Festive bag 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
                 + "Bundle 21, VIP pass 23, Savings 49",

@@ -53,6 +53,16 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void A_search_for_digits_finds_the_names_that_hold_them_and_then_the_player_with_that_id()
+    {
+        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        _ = Player($"B{IdOf(bob)}");
+        ann.Drive($"press Profile; press Friends; press Add friends; press Player search; type {IdOf(bob)}; key Enter; wait 1");
+        var found = ann.App.Ui.Panels.OfType<FriendsRequestPopupController>().Single().UserList;
+        Assert.Equal([$"B{IdOf(bob)}", "Bob"], found.Select(user => user.DisplayName));
+    }
+
+    [Fact]
     public void A_friends_invitation_leads_into_his_team_once_teams_are_open()
     {
         var (ann, bob) = (Player("Ann"), Player("Bob", level: 18));
@@ -169,7 +179,8 @@ public sealed class FriendsTests : IDisposable
     {
         var ann = Player("A").Drive("press Profile; press Edit profile; press Avatar 2; press Save")
             .Expect(look => look.Texts.Contains("Please enter a name of 2 to 12 characters!"));
-        ann.Drive("press Your name; key End; type nna; press Save; wait 1").Expect(look => look.Texts.Contains("Anna"));
+        ann.Drive("press Your name; key End; type nna; press Save; wait 1").Expect(look => look.Open.Count == 0)
+            .Drive("press Profile").Expect(look => look.Texts.Contains("Anna"));
         var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
         Assert.Equal(("Anna", 2), (record.DisplayName, record.AvtarPic));
 

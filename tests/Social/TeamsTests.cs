@@ -49,9 +49,12 @@ public sealed class TeamsTests : IDisposable
                 .Where(message => (message.Messagetype, message.UserID) != (MessageType.PromoteType, IdOf(cat)))
                 .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
 
+        // Whom one may not lead shows himself.
+        cat.Drive("wait 1; press My team; press Bob").Expect(look => look.Open is ["Vexo_ProfilePanelController"])
+            .Drive("back; press Chat; press Team badge").Expect(look => look.Open is ["AboutJoinTeamPopup"]);
         bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
         const string PutOut = "You're no longer in the team Cake Mates.";
-        cat.Drive("wait 1").Expect(look => look.Controls.Contains("Create 100") && look.Texts.Contains(PutOut));
+        cat.Drive("wait 1").Expect(look => look is { Open: [] } && look.Controls.Contains("Create 100") && look.Texts.Contains(PutOut));
 
         ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
             .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(PutOut));

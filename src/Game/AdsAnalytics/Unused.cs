@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
@@ -53,6 +54,22 @@ public sealed partial class PlayEvents
 public sealed partial class PlayerExperienceLevelStatsDataCollector
 {
     public bool IsEnoughData => playerLevelExperienceData.playerLevelStatsDatas.Count > 0;
+
+    public void OnAddDataOnLevelOver(bool isWin) => stored.Change(record =>
+    {
+        var seconds = GameUtilities.RoundToDigits((float)(game.Calendar.Now - levelStartDateTime).TotalSeconds, 4);
+        var levels = record.playerLevelStatsDatas.Append(new() { levelPlayTimeInSeconds = seconds, isWin = isWin });
+        record.playerLevelStatsDatas = [.. levels.TakeLast(analytics.Figures.collectDataForLevels)];
+    });
+
+    public void LogAverages()
+    {
+        var record = playerLevelExperienceData;
+        game.Log.Info($"{nameof(record.AverageLevelPlayTime)} : {record.AverageLevelPlayTime}");
+        game.Log.Info($"{nameof(record.AverageSpiralsCreated)} : {record.AverageSpiralsCreated}");
+        game.Log.Info($"{nameof(record.AverageSpringSeasonSpiralScore)} : {record.AverageSpringSeasonSpiralScore}");
+        game.Log.Info($"{nameof(record.AverageBombsCreated)} : {record.AverageBombsCreated}");
+    }
 }
 
 public sealed partial class UserSessionEvents

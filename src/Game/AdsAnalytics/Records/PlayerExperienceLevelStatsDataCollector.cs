@@ -22,13 +22,6 @@ public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot gam
 
     public void OnLevelStart() => levelStartDateTime = game.Calendar.Now;
 
-    public void OnAddDataOnLevelOver(bool isWin) => stored.Change(record =>
-    {
-        var seconds = GameUtilities.RoundToDigits((float)(game.Calendar.Now - levelStartDateTime).TotalSeconds, 4);
-        var levels = record.playerLevelStatsDatas.Append(new() { levelPlayTimeInSeconds = seconds, isWin = isWin });
-        record.playerLevelStatsDatas = [.. levels.TakeLast(analytics.Figures.collectDataForLevels)];
-    });
-
     public void OnAdsWatched()
     {
         numberOfAdsWatched++;
@@ -48,16 +41,6 @@ public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot gam
         (numberOfAdsWatched, InGamePlayTimeMinutes) = (0, 0);
         game.SPrefs.DeleteKey(PlayerLevelExperienceDataPrefsKey);
         ValueTypes.ClearLastSavedCategory();
-    }
-
-    /// <summary>For testers: the means over the last levels.</summary>
-    public void LogAverages()
-    {
-        var record = playerLevelExperienceData;
-        game.Log.Info($"{nameof(record.AverageLevelPlayTime)} : {record.AverageLevelPlayTime}");
-        game.Log.Info($"{nameof(record.AverageSpiralsCreated)} : {record.AverageSpiralsCreated}");
-        game.Log.Info($"{nameof(record.AverageSpringSeasonSpiralScore)} : {record.AverageSpringSeasonSpiralScore}");
-        game.Log.Info($"{nameof(record.AverageBombsCreated)} : {record.AverageBombsCreated}");
     }
 
     internal void Start(Life life)

@@ -24,7 +24,6 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen(panel.ScreenName), app.Life);
         app.SceneController.Entered.Listen(Entered, app.Life);
         app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
-        app.Sockets.TesterActions.Add(new("Statistics", "Log the means of the last levels", Analytics.Experience.LogAverages));
         app.Sockets.TesterActions.Add(new("Statistics", "Forget the kind of player", Analytics.Experience.ResetData));
         // Whoever closes the window in the middle of a level may have had a reason.
         app.Life.AtEnd(() => stuck?.FireEvent());
@@ -34,13 +33,14 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
     {
         Analytics.Levels.LogEvent_LevelEntry(level);
         Analytics.Experience.OnLevelStart();
-        Analytics.CloudEvent.UIEvent(UiEvents.gameplayScreen, SceneName.Gameplay);
+        // Whoever is new is led straight into his first level.
+        var isFirst = app.SceneController.CameFrom == MyScenes.Start;
+        Analytics.CloudEvent.UIEvent(UiEvents.gameplayScreen, isFirst ? SceneName.Home : SceneName.Gameplay);
         Analytics.Session.SetLastLevel($"Level {level}");
     }
 
     public void LevelEnded(LevelOutcome outcome)
     {
-        Analytics.Experience.OnAddDataOnLevelOver(outcome.IsWon);
         if (outcome.Result == Levels.LevelResultType.Quit) Analytics.PlayEvents.ProgressionEvent(PlayEvents.Fail, outcome.Level);
         if (outcome.IsLost) stuck?.FireEvent();
         stuck = null;

@@ -64,8 +64,8 @@ public sealed class TeamsFeature : IFeature
         popups.Lead(SelectPopup.MyTeamPopup, () => community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         foreach (var kind in new[] { SelectPopup.TopTeamsPopup, SelectPopup.TopPlayersPopup })
             popups.Lead(kind, () => community.App.Home.OpenPage(HomePage.Leaderboard));
-        foreach (var kind in new[] { SelectPopup.AboutJoinTeamPopup, SelectPopup.AboutLeaveTeamPopup })
-            popups.Register(kind, () => new AboutJoinTeamPopup(community));
+        popups.Register(SelectPopup.AboutJoinTeamPopup, () => new AboutJoinTeamPopup(community));
+        popups.Register(SelectPopup.AboutLeaveTeamPopup, () => new AboutJoinTeamPopup(community, isOwn: true));
         popups.Register(SelectPopup.LeaveTeamPopup, () => new ChangeTeamPopup(community, isLeaving: true));
         popups.Register(SelectPopup.ChangeTeamPopup, () => new ChangeTeamPopup(community, isLeaving: false));
         popups.Register(SelectPopup.EditTeam, () => new EditTeamPanel(community));

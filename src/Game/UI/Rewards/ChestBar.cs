@@ -26,6 +26,9 @@ public sealed class ChestBar : Node
     /// <summary>What counts may become fewer again, and a chest that is not held back stays the player's all the same.</summary>
     public bool KeepsReached { get; init; }
 
+    /// <summary>Stands on a full bar with a single chest, in the place of its figures.</summary>
+    public Words? FullText { get; init; }
+
     /// <summary>How full the bar is at some progress, if it does not fill evenly from chest to chest.</summary>
     public Func<double, float>? Filling { get; set; }
 
@@ -82,7 +85,8 @@ public sealed class ChestBar : Node
             shown = double.Lerp(from, progress, t);
             bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
             count?.Text = $"{(int)shown}";
-            if (stops is [var only]) bar.Text = $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
+            if (stops is [var only])
+                bar.Words = shown >= only.Goal && FullText is { } full ? full : Words.Plain($"{Math.Min((int)shown, only.Goal)}/{only.Goal}");
             foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !held[i], claimed[i]);
         });
     }

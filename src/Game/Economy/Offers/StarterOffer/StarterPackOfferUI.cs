@@ -5,7 +5,10 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A few coins that are offered on coming home, once at every fifth level, until the player takes them.</summary>
+/// <summary>
+/// A few coins that are offered on coming home, once at every fifth level, until the player takes them. An offer that found no room
+/// at its level comes later.
+/// </summary>
 public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 {
     public const string Offer_Purchased_State_Save_Key = "StarterOfferPackPurchasedState";
@@ -17,10 +20,9 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 
     public bool IsOfferShown => Prefs.GetInt(GetOfferShowedSaveKey()) == 1;
 
-    public bool CanShowOfferInCurrentLevel => IsItsLevel && !IsOfferShown && CanPurchaseOffer;
+    public bool CanShowOfferInCurrentLevel => Level >= FirstLevel && !IsOfferShown && CanPurchaseOffer;
 
-    private bool IsItsLevel =>
-        Level == data.ShowAtLevel - 1 || (Level > data.ShowAtLevel && (Level - data.ShowAtLevel + 1) % data.ShowAtLevelGap == 0);
+    private int FirstLevel => data.ShowAtLevel - 1;
 
     private RewardList Rewards => [new(RewardTypes.Coin, data.DefaultCoinsToGive)];
 
@@ -28,7 +30,8 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level}";
+    /// <summary>That of the last level at which it was due.</summary>
+    public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level - Math.Max(0, Level - FirstLevel) % data.ShowAtLevelGap}";
 
     /// <param name="actionToCallOnPopUpClose">Runs once however it ends: at once when the coins were taken long ago.</param>
     public void ShowOfferPackUI(Action? actionToCallOnPopUpClose = null)

@@ -52,8 +52,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
     /// <summary>The page shows what the bar on the home screen shows.</summary>
     private void CopyMainTabData()
     {
-        bar.Show(boosterHarvestEvent.Current ?? boosterHarvestEvent.Steps[^1],
-            boosterHarvestEvent.Current is null ? int.MaxValue : boosterHarvestEvent.CurrentCollectedAmount);
+        bar.Show(boosterHarvestEvent.ShownStep, boosterHarvestEvent.CurrentCollectedAmount);
         if (currentStepIndex != boosterHarvestEvent.CurrentCompletedSteps)
             myInfiniteScroll.Items = [.. Enumerable.Range(0, boosterHarvestEvent.Steps.Count + 1).Reverse()];
         currentStepIndex = boosterHarvestEvent.CurrentCompletedSteps;

@@ -23,6 +23,9 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public CollectionStepInfo currentCollectionStep => data.CollectionStep[CurrentCompletedSteps];
 
+    /// <summary>What its bar shows: the current step, and at the end the grand prize in its chest.</summary>
+    public LadderStep ShownStep => Current ?? currentCollectionStep.ToStep() with { Goal = 0, Chest = currentCollectionStep.chestType };
+
     public override int CurrentCompletedSteps => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
 
     public override int CurrentCollectedAmount => Sum(Prefs.GetInt(DBKeys.BoosterHarvestCurrnetCollected), amountToAdd);

@@ -26,7 +26,6 @@ public sealed class Vexo_CollectionEventProgress : Node
     private readonly Ui ui;
     private readonly Vexo_BoosterFeastEvent currentCollectionEvent;
     private readonly LadderBar bar;
-    private readonly Row activateNowTextHolder;
 
     public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent currentCollectionEvent, Vexo_MyEventsInitializer shown, float width)
     {
@@ -38,8 +37,6 @@ public sealed class Vexo_CollectionEventProgress : Node
         allHolder.Pressed += OnTabClick;
         bar = allHolder.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
         bar.ClaimPressed += () => StartCollection(null);
-        activateNowTextHolder = allHolder.Content.Add(new Row(Gap.Medium,
-            ui.Picture("season/FeastPie", 100), ui.Heading(ui.Texts["Feast/Completed"], on: Theme.Blue), ui.Picture("ui/Checkmark", 80)));
         var collectionTimer = Add(new CountdownChip(ui, () => currentCollectionEvent.EndsAt, ChipLook.Dark));
         (collectionTimer.Anchor, collectionTimer.Y, collectionTimer.Scale) = (new(0.5f, 1), -32, 0.86f);
         collectionTimer.Ended += currentCollectionEvent.Events.CheckForTodayEvents;
@@ -60,12 +57,7 @@ public sealed class Vexo_CollectionEventProgress : Node
         else Clock.Run(Collect(onAnimationEndEvent), Life);
     }
 
-    private void SetBarData(int amount)
-    {
-        (bar.IsVisible, activateNowTextHolder.IsVisible) =
-            (currentCollectionEvent.Current is not null, currentCollectionEvent.Current is null);
-        if (currentCollectionEvent.Current is { } step) bar.Show(step, amount);
-    }
+    private void SetBarData(int amount) => bar.Show(currentCollectionEvent.ShownStep, amount);
 
     private IEnumerable<Wait> Collect(Action? done)
     {

@@ -23,15 +23,24 @@ public sealed class LadderBar : Node
 
     public LadderBar(Ui ui, float width) => (this.ui, Size) = (ui, new(width, 140));
 
-    /// <summary>The first time at once; afterwards it fills, a new step from its beginning.</summary>
+    /// <summary>
+    /// The first time at once; afterwards it fills, a new step from its beginning. A step that asks for nothing is complete, and its
+    /// chest only tells what it held.
+    /// </summary>
     public void Show(LadderStep now, int progress)
     {
         var (isFirst, amount) = (bar is null, Math.Clamp(progress, 0, now.Goal));
         if (bar is null || now != step)
         {
             bar?.Remove();
-            bar = Add(new ChestBar(ui, [new(now.Goal, now.Reward) { Chest = now.Chest }], Width, ui.Art[now.Picture]) { Pivot = default });
+            bar = Add(new ChestBar(ui, [new(now.Goal, now.Reward) { Chest = now.Chest }], Width, ui.Art[now.Picture])
+            {
+                Pivot = default,
+                IsHeldBack = _ => now.Goal == 0,
+                FullText = now.Goal == 0 ? ui.Texts["Feast/Completed"] : null,
+            });
             bar.ClaimPressed += _ => ClaimPressed?.Invoke();
+            bar.Show(0);
             (step, shown) = (now, 0);
         }
 

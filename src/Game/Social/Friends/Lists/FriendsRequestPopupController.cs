@@ -43,20 +43,17 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         return [.. asking.Union(strangers).Take(Math.Max(Rows, asking.Count))];
     }
 
-    /// <summary>Any part of a name, or a whole id.</summary>
+    /// <summary>By any part of a name, and after those by a whole id.</summary>
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var users = Playmates.Social.UserManager;
-        var named = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
+        var numbered = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
         // What the cloud has found is then among the loaded.
-        if (named is null) await users.GetUsersFromServerByName(text);
-        List<LBUserDetail> all = named is not null ? [named] :
-        [
-            .. AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
-                .Where(user => new[] { user.ID, user.DisplayName }
-                    .Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
-                .Take(MostFound),
-        ];
+        if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
+        var named = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
+            .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
+            .Take(MostFound);
+        List<LBUserDetail> all = [.. named.Concat(numbered is null ? [] : [numbered]).DistinctBy(user => user.ID)];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
         return all;
 

@@ -47,8 +47,15 @@ public sealed class ProfileHead : Node
 
     private void OnPhotoEditButtonClick()
     {
-        if (user.ID != community.Social.PlayerId) Ui.Toast("You Can't Edit Someone else Profile!");
-        else Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: false);
+        if (user.ID != community.Social.PlayerId)
+        {
+            Ui.Toast("You Can't Edit Someone else Profile!");
+            return;
+        }
+
+        // One profile may lie over another.
+        foreach (var profile in Ui.Panels.OfType<Vexo_ProfilePanelController>().ToList()) profile.Close();
+        Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: true);
     }
 
     private void CopyIDToClipBoard()

@@ -18,13 +18,16 @@ public static class UserActionPopup
         ui.Bubble.Show(new Row(Gap.Small, AllButtons) { PerLine = perLine }, target, layout);
     }
 
-    /// <summary>These actions, the profile, and what other features offer. Where there is only the profile, it opens.</summary>
-    public static void ShowUserActions(this Community community, LBUserDetail user, Node target, params IEnumerable<UserActionButton> first)
+    /// <summary>These actions, the profile, and what other features offer. Without any of these, the profile opens at once.</summary>
+    public static void ShowUserActions(
+        this Community community, LBUserDetail user, Node target, params IReadOnlyList<UserActionButton> first)
     {
-        var others = user.ID == community.Me.ID ? [] : community.UserActions.All.Select(offer => offer(user)).OfType<UserActionButton>();
-        List<UserActionButton> all = [.. first, new(UserPossibleAction.view, () => community.OpenProfile(user)), .. others];
-        if (all.Count == 1) all[0].buttonClickAction();
-        else ShowUserActionPopup(community.Ui, all, target);
+        if (first.Count == 0) community.OpenProfile(user);
+        else ShowUserActionPopup(community.Ui,
+        [
+            .. first, new(UserPossibleAction.view, () => community.OpenProfile(user)),
+            .. community.UserActions.All.Select(offer => offer(user)).OfType<UserActionButton>(),
+        ], target);
     }
 
     private static TextButton Button(Ui ui, UserActionButton action)

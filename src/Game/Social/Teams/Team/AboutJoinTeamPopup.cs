@@ -7,7 +7,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>Any team, over whatever the player was looking at. It follows the team while it is open, and goes when the team does.</summary>
-public sealed class AboutJoinTeamPopup(Community community) : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
+/// <param name="isOwn">It follows the player instead: into another team, or to where he can found one.</param>
+public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false) : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
 {
     private const float HeadHeight = 400;
 
@@ -24,6 +25,7 @@ public sealed class AboutJoinTeamPopup(Community community) : FullPage(community
         var view = View = Content.Add(new TeamPopup(community, shown));
         var social = community.Social;
         community.Game.Cloud.Listen(DocumentPaths.GetLBTeamData(shown.TeamID), Hear, view.Life);
+        if (isOwn) community.Follow(view, UpdatedTeamDetails);
 
         void Hear(Document? document)
         {
@@ -34,6 +36,13 @@ public sealed class AboutJoinTeamPopup(Community community) : FullPage(community
             }
             if (IsOpen && view.teamDetail.Leader != social.PlayerId) Ui.Toast("Team has been deleted by Leader!");
             Close();
+        }
+
+        void UpdatedTeamDetails()
+        {
+            if (!IsOpen || social.PlayerId is null || social.CurrentTeam.Team.TeamID == shown.TeamID) return;
+            if (social.CurrentTeam.IsJoinedTheTeam) SetData(social.CurrentTeam.Team);
+            else community.CreateButtonClick();
         }
     }
 

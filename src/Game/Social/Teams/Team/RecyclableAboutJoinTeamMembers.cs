@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's members, the highest level first. A press offers what the player may do to one.</summary>
+/// <summary>A team's members, the highest level first. A press offers what the player may do to one, or shows him.</summary>
 public sealed class RecyclableAboutJoinTeamMembers : Column
 {
     public IReadOnlyList<LBUserDetail> members { get; private set; } = [];
@@ -59,7 +59,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     {
         asked = (user.ID, RowOf(user.ID));
         community.ShowUserActions(user, asked.Value.Row ?? _recyclableScrollRect,
-            TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user))));
+            [.. TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user)))]);
     }
 
     // Another member has taken the row at which the bubble points.

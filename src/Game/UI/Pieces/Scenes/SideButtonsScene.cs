@@ -9,7 +9,7 @@ public sealed class SideButtonsScene : UiScene
         var now = Game.Calendar.Now;
         SideButtonState?[] states =
         [
-            new() { EndsAt = now.AddDays(22.3), CanCollect = true },
+            new() { EndsAt = now.AddDays(22.3), CanCollect = true, Mark = "01" },
             new() { EndsAt = now.AddMinutes(84), Progress = 0.6f, Amounts = "x60 x30" },
             new() { Caption = "Level 30", IsLocked = true },
             new() { Count = 120 },

@@ -19,6 +19,8 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         Step("let the coins land", () => PassTime(2));
         Expect("the feast is complete", () => isOver && feast.myState == BoosterHarvestEventState.COMPLETED);
         Step("look at it", () => feature.Shown!.UnlockedBtnClick());
+        Step("press the chest", () => Click(((Vexo_BoosterFeastController)Ui.Panels[0]).Reward));
+        Expect("it tells what it held", () => Ui.Bubble.IsIn);
         Step("close it", () => Ui.Panels[0].Close());
         Expect("its bar is gone", () => !feature.Bar!.IsVisible);
     }
