@@ -86,7 +86,7 @@ public sealed class ChestBar : Node
             bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
             count?.Text = $"{(int)shown}";
             if (stops is [var only])
-                bar.Words = shown >= only.Goal && FullText is { } full ? full : Words.Plain($"{Math.Min((int)shown, only.Goal)}/{only.Goal}");
+                bar.Words = shown >= only.Goal && FullText is { } full ? full : $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
             foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !held[i], claimed[i]);
         });
     }

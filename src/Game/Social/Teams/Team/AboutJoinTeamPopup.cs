@@ -8,7 +8,8 @@ namespace Dornapel.Game.Social.Teams;
 
 /// <summary>Any team, over whatever the player was looking at. It follows the team while it is open, and goes when the team does.</summary>
 /// <param name="isOwn">It follows the player instead: into another team, or to where he can found one.</param>
-public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false) : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
+public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
+    : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
 {
     private const float HeadHeight = 400;
 

@@ -58,8 +58,9 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private void OpenKickPromotePopup(LBUserDetail user)
     {
         asked = (user.ID, RowOf(user.ID));
+        var rights = TeamRoles.Rights(team, community.Social.PlayerId, user.ID);
         community.ShowUserActions(user, asked.Value.Row ?? _recyclableScrollRect,
-            [.. TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user)))]);
+            [.. rights.Select(deed => new UserActionButton(deed, () => Do(deed, user)))]);
     }
 
     // Another member has taken the row at which the bubble points.

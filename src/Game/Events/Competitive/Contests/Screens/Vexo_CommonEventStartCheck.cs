@@ -51,11 +51,12 @@ public sealed class Vexo_CommonEventStartCheck
     public void TellWin(Action done)
     {
         if (Look.IsSeenFirst || Rules.Table is not { } table) Shown.UnlockedBtnClick(done);
-        else Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize)).Closed += () => OnClaimClick(() =>
-        {
-            Rules.CheckForClearData(table);
-            done();
-        });
+        else Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize)).Closed += () =>
+            OnClaimClick(() =>
+            {
+                Rules.CheckForClearData(table);
+                done();
+            });
     }
 
     /// <summary>Pays what <see cref="Contest.Table"/> owes, and shows it.</summary>
