@@ -12,17 +12,19 @@ public static class Countdown
 
     extension(Texts texts)
     {
-        /// <summary>What stands behind the numbers of days, hours, minutes and seconds.</summary>
-        public (string Day, string Hour, string Minute, string Second) TimeUnits =>
-            texts["Language/TimeUnits"].ToString().Split(' ') is [var day, var hour, var minute, var second]
-                ? (day, hour, minute, second) : ("d", "h", "m", "s");
+        /// <summary>A time such as 02d 14h, with the language's own letters: 02j 14h.</summary>
+        public Words OfTime(string time) => Words.Join(time.Split(' ').SelectMany((part, i) =>
+        {
+            var (space, unit) = (i > 0 ? " " : "", "dhms".IndexOf(part[^1], StringComparison.Ordinal));
+            return unit < 0 ? [space + part] : new Words[] { space + part[..^1], texts["Language/TimeUnits"].Line(unit) };
+        }));
     }
 
     extension(Ui ui)
     {
-        /// <summary>In the language's own letters, and with the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
+        /// <summary>With the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
         public Words TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
-            TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form, indicators: ui.Texts.TimeUnits);
+            ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
 
         /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>
         public void Follow(Node node, Action show)
