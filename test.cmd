@@ -4,3 +4,4 @@ setlocal
 set DOTNET_NOLOGO=1
 set DOTNET_CLI_TELEMETRY_OPTOUT=1
 dotnet run -c Release --disable-build-servers --project "%~dp0tests" -- -noLogo -noColor %*
+if %errorlevel%==9009 echo Dornapel is built with the .NET 10 SDK, which is not on this machine: https://dotnet.microsoft.com/download

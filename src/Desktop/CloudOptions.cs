@@ -64,8 +64,17 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         game with { CloudHost = FindHost(game), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
 
     /// <summary>Tools go by nothing that a folder remembers: a server has to be named, or it is the folder of this user.</summary>
-    public static GameOptions ForStaff(GameOptions game) =>
-        game with { CloudHost = game.CloudHost ?? Keeper.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
+    public static GameOptions ForStaff(GameOptions game)
+    {
+        try
+        {
+            return game with { CloudHost = game.CloudHost ?? Keeper.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
+        }
+        catch (StorageException none)
+        {
+            throw new StorageException("This user has no documents on this machine. Name their folder with --cloud, or a --server.", none);
+        }
+    }
 
     private ICloudHost? FindHost(GameOptions game)
     {

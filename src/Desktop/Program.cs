@@ -31,7 +31,7 @@ StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));
 
 var call = program.Parse(args);
-if (call.Errors.Count > 0) return Fail(Misuse.Describe(call), 1);
+if (Misuse.Find(call, "--moves", "CELLS") is { } misuse) return Fail(misuse, 1);
 try
 {
     return call.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });

@@ -46,5 +46,12 @@ program.SetAction(async (call, _) =>
         return 1;
     }
 });
+
+var words = program.Parse(args);
+if (Misuse.Find(words) is { } misuse)
+{
+    Terminal.Remark(misuse);
+    return 1;
+}
 // The web server hears the signals itself.
-return await program.Parse(args).InvokeAsync(new() { ProcessTerminationTimeout = null });
+return await words.InvokeAsync(new() { ProcessTerminationTimeout = null });

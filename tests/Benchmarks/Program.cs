@@ -1,111 +1,94 @@
+using System.CommandLine;
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
 const int Frames = 600;
-const string Usage = """
-    ./play measure                                           a stored grant, the start of a level, a move, an edit, a busy board
-    ./play measure edits                                     only the editor
-    ./play measure online [CONNECTIONS [SECONDS [PLAYERS]]]  the server
-    ./play measure finders                                   teams and playmates among many
-    ./play measure year                                      driven players live through a year (docs/driving.md)
-    With a screen, or under xvfb-run:
-    ./play measure home|chat|rooms                           only those
-    ./play measure screens [SCENES] [steps] [work]           draws every screen
-    ./play measure memory [MINUTES [SEED]]                   plays for two hours
-    ./play measure start                                     starts the game
-    """;
+var files = new AssetFiles(Path.GetFullPath("assets"));
+var assets = files.PathOf("");
 
 Terminal.SpeakUtf8();
-if (args is ["online", .. var sizes])
+var connections = new Argument<int>("CONNECTIONS") { DefaultValueFactory = _ => 10_000 }.From(1);
+var seconds = new Argument<int>("SECONDS") { Description = "Of each stretch.", DefaultValueFactory = _ => 20 }.From(1);
+var players = new Argument<int>("PLAYERS") { Description = "On the leaderboard.", DefaultValueFactory = _ => 1_000_000 }.From(1);
+var minutes = new Argument<int>("MINUTES") { DefaultValueFactory = _ => 120 }.From(1);
+var seed = new Argument<ulong>("SEED") { DefaultValueFactory = _ => 1 }.From(0UL);
+var wishes = Words("WISHES", "Casts, \"steps\" to print each, and figures such as seed=3. docs/driving.md shows some.", Years.Knows);
+var scenes = Words("SCENES", "Their names; \"steps\" for each of their steps too, \"work\" for the processor's time.", Screens.Knows);
+var program = new RootCommand(
+    "How fast the game is: without a command a stored grant, the start of a level, a move, an edit and a busy board.")
 {
-    OnlineBenchmark.Run([.. sizes.Select(int.Parse)]);
-    return;
+    Measuring("edits", "Only the editor.", _ => Edits.Measure(Canvases.OnProcessor(1600, 900))),
+    Measuring("online", "The server under load.", call => OnlineBenchmark.Run(
+        call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)), connections, seconds, players),
+    Measuring("finders", "Teams and playmates among many.", _ => Finders.Measure(files)),
+    Measuring("year", "Driven players live through a year.", call =>
+    {
+        if (!Years.Live(call.GetValue(wishes)!)) Environment.ExitCode = 1;
+    }, wishes),
+    Measuring("home", "Frames of the home. Needs a screen, or xvfb-run.", _ => HomeFrames.Measure(Window(), files)),
+    Measuring("chat", "A long chat. Needs a screen, or xvfb-run.", _ => Chats.Measure(Window(), files)),
+    Measuring("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assets)),
+    Measuring("screens", "Draws every screen. Needs a screen, or xvfb-run.", call =>
+        Screens.Measure(Window(), files, call.GetValue(scenes)!), scenes),
+    Measuring("memory", "Plays for two hours. Needs a screen, or xvfb-run.", call =>
+        Memory.Measure(Window(), call.GetValue(minutes), call.GetValue(seed)), minutes, seed),
+    Measuring("start", "Starts the game. Needs a screen, or xvfb-run.", _ => Starts.Measure()),
+};
+program.HelpName = "./play measure";
+program.SetAction(_ => MeasureRules());
+var words = program.Parse(args);
+if (Misuse.Find(words) is { } misuse)
+{
+    Terminal.Remark(misuse);
+    return 1;
+}
+return Math.Max(words.Invoke(), Environment.ExitCode);
+
+static Command Measuring(string name, string description, Action<ParseResult> measure, params Argument[] inputs)
+{
+    var command = new Command(name, description);
+    foreach (var input in inputs) command.Add(input);
+    command.SetAction(measure);
+    return command;
 }
 
-if (args is ["finders"])
+static Argument<string[]> Words(string name, string description, Func<string, bool> knows)
 {
-    Finders.Measure(new(Path.GetFullPath("assets")));
-    return;
+    var words = new Argument<string[]>(name) { Description = description, Arity = ArgumentArity.ZeroOrMore };
+    words.Validators.Add(given =>
+    {
+        if (given.Tokens.FirstOrDefault(word => !knows(word.Value)) is { } unknown)
+            given.AddError($"{unknown.Value} is none of the {name}.");
+    });
+    return words;
 }
 
-if (args is ["year", .. var wishes])
+void MeasureRules()
 {
-    Environment.ExitCode = Years.Live(wishes) ? 0 : 1;
-    return;
-}
-
-if (args is ["screens", .. var which])
-{
-    Screens.Measure(Window(), new(Path.GetFullPath("assets")), which);
-    return;
-}
-
-if (args is ["memory", .. var numbers])
-{
-    Memory.Measure(Window(), numbers is [var minutes, ..] ? int.Parse(minutes) : 120, numbers is [_, var seed] ? ulong.Parse(seed) : 1);
-    return;
-}
-
-if (args is ["start"])
-{
-    Starts.Measure();
-    return;
-}
-
-if (args is ["rooms"])
-{
-    Rooms.Measure(Window(), Path.GetFullPath("assets"));
-    return;
-}
-
-if (args is ["home"])
-{
-    HomeFrames.Measure(Window(), new(Path.GetFullPath("assets")));
-    return;
-}
-
-if (args is ["chat"])
-{
-    Chats.Measure(Window(), new(Path.GetFullPath("assets")));
-    return;
-}
-
-if (args is ["edits"])
-{
+    Grants.Measure();
+    var clips = ClipLibrary.Load(new(assets), Log.Silent);
+    LevelStart.Measure(assets, clips);
+    Moves.Measure(clips);
     Edits.Measure(Canvases.OnProcessor(1600, 900));
-    return;
-}
-
-if (args.Length > 0)
-{
-    Console.WriteLine(Usage);
-    Environment.ExitCode = args is ["--help" or "-h"] ? 0 : 1;
-    return;
-}
-
-Grants.Measure();
-var assets = Path.GetFullPath("assets");
-var clips = ClipLibrary.Load(new(assets), Log.Silent);
-LevelStart.Measure(assets, clips);
-Moves.Measure(clips);
-Edits.Measure(Canvases.OnProcessor(1600, 900));
-Lists.Measure(Canvases.OnProcessor(540, 960), assets);
-Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
-Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
-Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
-if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)
-{
-    Measure("OpenGL", 540, 960, graphics);
-    Measure("OpenGL", 1080, 1920, graphics);
-}
-else
-{
-    Console.WriteLine("OpenGL: no window can be opened here. Try it under xvfb-run.");
+    Lists.Measure(Canvases.OnProcessor(540, 960), assets);
+    Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
+    Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
+    Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
+    if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)
+    {
+        Measure("OpenGL", 540, 960, graphics);
+        Measure("OpenGL", 1080, 1920, graphics);
+    }
+    else
+    {
+        Console.WriteLine("OpenGL: no window can be opened here. Try it under xvfb-run.");
+    }
 }
 
 static Canvases Window() => Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960);

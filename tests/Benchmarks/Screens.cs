@@ -13,10 +13,15 @@ internal static class Screens
     // Three seconds: some screens take the first of them to arrive.
     private const int Frames = 180;
 
+    private static SortedDictionary<string, Func<SmallScene>> Scenes =>
+        SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
+
+    public static bool Knows(string wish) => wish is "steps" or "work" || Scenes.ContainsKey(wish);
+
     /// <param name="wishes">Names of scenes; "steps" for each of their steps too; "work" for the processor's time.</param>
     public static void Measure(Canvases canvases, AssetFiles assets, string[] wishes)
     {
-        var scenes = SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
+        var scenes = Scenes;
         var names = scenes.Keys.Intersect(wishes).ToList() is [_, ..] some ? some : [.. scenes.Keys];
         var frames = new FrameTimes(canvases, wishes.Contains("work"));
         // One gallery for all, as in a game that goes from screen to screen.

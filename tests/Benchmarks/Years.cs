@@ -8,13 +8,21 @@ namespace Dornapel.Benchmarks;
 /// <summary>The long run: each temper alone and all as a team, two worlds at a time. It measures a day of play on the way.</summary>
 internal static class Years
 {
-    /// <param name="wishes">Casts, "steps", and figures such as "seed=3".</param>
+    private static readonly string[] Figures = ["seed", "level", "days", "jump", "stretch"];
+
+    private static string[] Casts => [.. World.Casts, Week.Cast];
+
+    /// <summary>A cast, "steps", or a figure such as "seed=3".</summary>
+    public static bool Knows(string wish) => wish == "steps" || Casts.Contains(wish, StringComparer.OrdinalIgnoreCase)
+        || (wish.Split('=') is [var name, var figure] && Figures.Contains(name)
+            && int.TryParse(figure, NumberStyles.None, CultureInfo.InvariantCulture, out _));
+
+    /// <param name="wishes">Each of them is known.</param>
     /// <returns>Whether nothing was wrong.</returns>
     public static bool Live(string[] wishes)
     {
         var (seed, level, days) = (Figure("seed", 1), Figure("level", 1), Figure("days", 365));
-        string[] all = [.. World.Casts, Week.Cast];
-        var casts = all.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. all];
+        var casts = Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. Casts];
         // The team's server would take these for itself, and leave the run going.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));

@@ -58,6 +58,16 @@ public sealed class SavedLevelTests
         Assert.Contains(said, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
 
     [Fact]
+    public void Who_opens_a_damaged_file_hears_of_the_unsaved_work_on_it()
+    {
+        var (game, own) = (new MemoryShelf(Shelf), new MemoryShelf());
+        var files = new LevelFiles(game, own, own, new(new(), Log.Silent));
+        var left = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
+        game.Write("3.json", "{"u8);
+        Assert.Contains(left, Assert.Throws<BrokenLevelException>(() => files.Open(new(3))).Message);
+    }
+
+    [Fact]
     public void A_profile_saves_into_its_own_folder_and_is_remembered()
     {
         var (game, own, store) = (new MemoryShelf(Shelf), new MemoryShelf(), new Preferences());

@@ -1,6 +1,7 @@
 using System.CommandLine;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;

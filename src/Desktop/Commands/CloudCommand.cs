@@ -9,6 +9,7 @@ using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
@@ -29,7 +30,11 @@ internal static class CloudCommand
         var team = new Argument<string>("TEAM") { Description = "Its id." };
         var message = new Argument<long>("MESSAGE") { Description = "Its id." };
         var many = new Option<bool>("--many") { Description = "2,000 players in 400 teams." };
-        var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
+        var most = new Option<int>("--most")
+        {
+            Description = $"So many players; {Query.Most} at most.",
+            DefaultValueFactory = _ => 100,
+        }.From(1);
         var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
         var platform = new Argument<string>("PLATFORM") { Description = "Whose account it is, as bindings names it: GOOGLE or APPLE." };
@@ -220,7 +225,7 @@ internal static class CloudCommand
             string? Await(Task<string?> working)
             {
                 while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
-                return working.Result;
+                return working.GetAwaiter().GetResult();
             }
         });
         return command;

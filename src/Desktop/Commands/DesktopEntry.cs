@@ -34,8 +34,15 @@ internal static class DesktopEntry
             var game = data is null ? options.ForGame() : options.ForGame(data);
             using var session = new Session(game with { Outside = new() { Locales = Locale.OfTheSystem() } });
             session.App.Plug(new LanguageFeature());
-            Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
-            File.WriteAllText(Place, Text(session.App, options.Data));
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
+                File.WriteAllText(Place, Text(session.App, options.Data));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                throw new IOException($"The entry {Place} can't be written: {e.Message}", e);
+            }
             Console.WriteLine(Place);
             return 0;
         });

@@ -40,7 +40,11 @@ internal static class EditCommand
         new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
 
     public static LevelEditorManager OpenIn(Session session, string level) =>
-        LevelEditorUIManager.Open(session.App, FilesOf(session), LevelAddress.Of(level)).Manager;
+        LevelEditorUIManager.Open(session.App, FilesOf(session), AddressOf(level)).Manager;
+
+    private static LevelAddress AddressOf(string level) => Directory.Exists(level)
+        ? throw new IOException($"{level} is a folder. Name a level's number, or its file.")
+        : LevelAddress.Of(level);
 
     private static LevelFiles FilesOf(Session session) => new(
         new DiskShelf(session.App.Assets.PathOf("levels")),
@@ -95,7 +99,7 @@ internal static class EditCommand
     {
         using var session = new Session(options.ForGame() with { IsUnattended = true });
         var (files, pictures, disk) = (FilesOf(session), new LevelPictures(session.Stage), new DiskShelf(""));
-        foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [LevelAddress.Of(level)])
+        foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)])
         {
             var draft = files.Open(address) ?? throw new BrokenLevelException(address.LevelFileName, ["there is no such level."]);
             disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output,

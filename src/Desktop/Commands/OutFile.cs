@@ -4,8 +4,12 @@ namespace Dornapel.Desktop;
 
 internal static class OutFile
 {
-    /// <summary>The file that a command is to write. A folder of that name can't be written over.</summary>
-    public static string From(ParseResult call, Argument<string> file) => call.GetRequiredValue(file) is var path && Directory.Exists(path)
-        ? throw new IOException($"{path} is a folder. Name the file to write, as in {Path.Combine(path, file.Name.ToLowerInvariant())}.")
-        : path;
+    /// <summary>The file that a command is to write. A folder can't be written over.</summary>
+    public static string From(ParseResult call, Argument<string> file)
+    {
+        var path = call.GetRequiredValue(file);
+        if (!Directory.Exists(path) && !Path.EndsInDirectorySeparator(path)) return path;
+        var name = StartOptions.From(call).SceneName is { } scene ? scene + Path.GetExtension(file.Name) : file.Name.ToLowerInvariant();
+        throw new IOException($"{path} is a folder. Name the file to write, as in {Path.Combine(path, name)}.");
+    }
 }

@@ -4,6 +4,7 @@ using Dornapel.Game;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -42,7 +43,7 @@ internal static class ShotCommand
         {
             Description = "Do so many steps of the scene first; --after counts from the last of them.",
             HelpName = "K",
-        };
+        }.From(0);
         var moves = new Option<string>("--moves")
         {
             Description =
@@ -50,11 +51,11 @@ internal static class ShotCommand
             HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
-        var lesson = new Option<int?>("--lesson")
+        var lesson = new Option<int>("--lesson")
         {
             Description = "Give the level's lesson, and follow so many of its steps first.",
             HelpName = "K",
-        };
+        }.From(0);
         var language = new Option<string?>("--language") { Description = "Draw it in this language, as in French.", HelpName = "NAME" };
         var command = new Command("shot", "Draw any moment of the game to a picture.")
         {
@@ -84,10 +85,10 @@ internal static class ShotCommand
             }
             if (options.Level is not null && session.App.Scene.Play is { } play)
             {
-                if (call.GetValue(lesson) is null) play.Lesson.SkipTutorial();
+                if (call.GetResult(lesson) is not { Implicit: false }) play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true))
                     Console.Error.WriteLine(line);
-                Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
+                Follow(play, clocks.Game, call.GetValue(lesson));
             }
             clocks.Advance(seconds);
             Speak(session, call.GetValue(language));

@@ -8,6 +8,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
@@ -52,6 +53,8 @@ internal static class SimulateCommand
         {
             var options = StartOptions.From(call);
             var manager = new LevelSimulator(LevelFolder.ReadClips(options.Log), options.Log);
+            // A folder that can't be made is said before an hour of play.
+            if (call.GetValue(report) is { } tables) Directory.CreateDirectory(tables);
             var isForPrograms = call.GetValue(json);
             var all = new List<object>();
             var (played, faults) = (0, 0);
@@ -115,7 +118,6 @@ internal static class SimulateCommand
     private static void WriteReport(
         string folder, MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start)
     {
-        Directory.CreateDirectory(folder);
         var name = $"{settings.LevelType}-{settings.LevelNo}-{settings.Agent}-{start}.csv";
         File.WriteAllText(Path.Combine(folder, name), AnalysisReport.Create(settings, plays, start, Now));
     }

@@ -1,10 +1,12 @@
 using System.CommandLine;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Dornapel.Game.Board;
 using Dornapel.Game.DevTools;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 
@@ -70,7 +72,8 @@ internal static class ToolCommand
             call.GetRequiredValue(files).Select(file =>
             {
                 var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(size));
-                if (PngCanvas.Pad(File.ReadAllBytes(file), converter.ConvertSpritesAccordingToTargetResolution) is not { } png)
+                var picture = File.ReadAllBytes(file);
+                if (Named(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution)) is not { } png)
                     return $"{file} fits as it is.";
                 var padded = Path.ChangeExtension(file, ".padded.png");
                 File.WriteAllBytes(padded, png);
@@ -103,12 +106,32 @@ internal static class ToolCommand
         var find = new Option<int[]>("--find") { Description = "Only name the maps that have this tile." };
         return Doing(new("tiles", "List what level designs drawn as tile maps are made of.") { files, find }, call =>
         {
-            var maps = new TestModule(
-                [.. call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)))]);
+            var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
+            var maps = new TestModule([.. named]);
             return call.GetValue(find) is [var first, ..] ids
                 ? maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];
         });
+
+        static string Map(string file)
+        {
+            var text = File.ReadAllText(file);
+            Named(file, () => JsonNode.Parse(text));
+            return text;
+        }
+    }
+
+    /// <summary>Of several files, the complaint says which one is broken.</summary>
+    private static T Named<T>(string file, Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception broken) when (broken is FormatException or JsonException)
+        {
+            throw new FormatException($"{file}: {broken.Message}", broken);
+        }
     }
 
     private static Command Doing(Command command, Func<ParseResult, IEnumerable<string>> run)

@@ -11,7 +11,7 @@ public static class PngCanvas
     /// <exception cref="FormatException">It is no picture.</exception>
     public static byte[]? Pad(byte[] png, Func<(int Width, int Height), (int Width, int Height)> resize)
     {
-        using var picture = SKImage.FromEncodedData(png) ?? throw new FormatException("It is no picture.");
+        using var picture = (png.Length > 0 ? SKImage.FromEncodedData(png) : null) ?? throw new FormatException("It is no picture.");
         var (width, height) = resize((picture.Width, picture.Height));
         if ((width, height) == (picture.Width, picture.Height)) return null;
         using var old = SKBitmap.Decode(png, new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));

@@ -16,7 +16,7 @@ public static class Snapshot
     public static void Save(Stage stage, string file, int width, int height, int moments, double every, Action<double> advance)
     {
         using var surface = SKSurface.Create(new SKImageInfo(moments * (width + Gap) - Gap, height))
-            ?? throw new ArgumentException($"{moments} moments of {width} x {height} pixels are too much for one picture.");
+            ?? throw new IOException($"{moments} moments of {width} x {height} pixels are too much for one picture.");
         surface.Canvas.Clear(SKColors.White);
         for (var i = 0; i < moments; i++)
         {

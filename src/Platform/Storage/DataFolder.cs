@@ -28,7 +28,7 @@ public sealed class DataFolder : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new StorageException($"The folder {Path} for the player's data can't be made: {e.Message}", e);
+            throw Refusal($"The folder {Path} for the player's data can't be made: {e.Message}", e);
         }
         mine = Lock();
     }
@@ -106,7 +106,7 @@ public sealed class DataFolder : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new StorageException($"The player's data in {Path} may not be written: {e.Message}", e);
+            throw Refusal($"The player's data in {Path} may not be written: {e.Message}", e);
         }
     }
 
@@ -116,8 +116,18 @@ public sealed class DataFolder : IDisposable
 
     public static string UsualPath()
     {
-        var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        if (data == "") throw new StorageException("This system names no folder for the player's data: give one with --data DIR.");
-        return System.IO.Path.Combine(data, "Dornapel");
+        try
+        {
+            var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            if (data == "") throw Refusal("This system names no folder for the player's data.");
+            return System.IO.Path.Combine(data, "Dornapel");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw Refusal($"The system's folder for the player's data can't be made: {e.Message}", e);
+        }
     }
+
+    private static StorageException Refusal(string reason, Exception? cause = null) =>
+        new($"{reason} Name another folder with --data DIR.", cause);
 }

@@ -9,8 +9,9 @@ internal static class OnlineBenchmark
     /// <summary>How much a program may allocate between two collections of garbage, in hexadecimal.</summary>
     public const string GarbageRoom = "DOTNET_GCgen0size";
 
-    /// <param name="sizes">Connections, seconds of each stretch, and players on the leaderboard, as far as they are given.</param>
-    public static void Run(int[] sizes)
+    /// <param name="seconds">Of each stretch.</param>
+    /// <param name="players">On the leaderboard.</param>
+    public static void Run(int connections, int seconds, int players)
     {
         if (!LocalPostgres.IsPossible)
         {
@@ -29,9 +30,7 @@ internal static class OnlineBenchmark
             return;
         }
         using var postgres = new LocalPostgres { IsDurable = true };
-        if (!Crowd.Measure(postgres, Size(0, 10_000), Size(1, 20))) Environment.ExitCode = 1;
-        Leaderboards.Measure(postgres, Size(2, 1_000_000));
-
-        int Size(int place, int usual) => place < sizes.Length ? sizes[place] : usual;
+        if (!Crowd.Measure(postgres, connections, seconds)) Environment.ExitCode = 1;
+        Leaderboards.Measure(postgres, players);
     }
 }

@@ -6,6 +6,7 @@ using Dornapel.Platform.Chance;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Driving;
@@ -146,7 +147,7 @@ public sealed class Driver : IDisposable
         }
         catch (Exception fault)
         {
-            var isPlain = fault is DriveException or IOException or UnauthorizedAccessException;
+            var isPlain = fault is DriveException or BrokenLevelException or StorageException or IOException or UnauthorizedAccessException;
             throw new DriveException($"{name}: {(isPlain ? fault.Message : fault)}");
         }
     }

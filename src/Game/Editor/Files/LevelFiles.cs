@@ -26,12 +26,23 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
     /// <summary>Null when there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>
     /// <exception cref="IOException"/>
-    public LevelDraft? Open(LevelAddress address) =>
-        Read(address) is not { } text ? null : LevelDrafts.Read(address.LevelFileName, text) with
+    public LevelDraft? Open(LevelAddress address)
+    {
+        if (Read(address) is not { } text) return null;
+        try
         {
-            Difficulty = Index().GetLevelDifficulty(address.Number),
-            Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
-        };
+            return LevelDrafts.Read(address.LevelFileName, text) with
+            {
+                Difficulty = Index().GetLevelDifficulty(address.Number),
+                Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
+            };
+        }
+        catch (BrokenLevelException broken) when (ReadUnsaved(address) is not null)
+        {
+            var kept = $"unsaved work on it lies in {own.PathOf(UnsavedName(address))}, and comes back as soon as this file can be read.";
+            throw new BrokenLevelException(address.LevelFileName, [.. broken.Faults, kept]);
+        }
+    }
 
     /// <exception cref="IOException"/>
     public void SaveLevel(LevelAddress address, LevelDraft draft)

@@ -35,8 +35,9 @@ public sealed class Match3TargetItemsView : HudPanel
     {
         this.play = play;
         var goals = play.Goals;
-        makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
+        makeCoins = counter => new(stage, counter) { Place = new(155, 156) };
         foreach (var (i, goal) in goals.Targets.Index()) targetItemViews.Add(Add(ViewOf(stage, goal, i)));
+        if (IsAllAboutCoins && goals.Coins is { } coins) coinItemView = Add(makeCoins(coins));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
@@ -93,6 +94,7 @@ public sealed class Match3TargetItemsView : HudPanel
     {
         foreach (var icon in targetItemViews) icon.Shrink(0, 0.2);
         coinItemView = Add(makeCoins(counter));
+        coinItemView.Scale = 0;
         coinItemView.Begin().Wait(0.15).Grow(1, 0.3, AutoEase.BackOut);
     }
 }
