@@ -35,6 +35,15 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_mode_whose_room_was_chosen_is_still_chosen_at_the_next_start()
+    {
+        Start().SwitchToMode(CharType.Pet);
+        Assert.Equal(new AreaId(CharType.Pet, 1), Start().Save.CurrentAreaId);
+        Start().SwitchToMode(CharType.Character);
+        Assert.Equal(Bakery, Start().Save.CurrentAreaId);
+    }
+
+    [Fact]
     public void A_room_whose_reward_waits_is_paid_before_the_next_one_waits_in_its_place()
     {
         var done = string.Join(',', Enumerable.Range(1, 30));

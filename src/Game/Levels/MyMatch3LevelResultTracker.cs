@@ -16,7 +16,7 @@ public sealed partial class MyMatch3LevelResultTracker(
     private const string TryCountKey = "TriesSinceLastWin";
     private const string LastWinKey = "LastWinTime";
 
-    /// <summary>The last plays of this run, the oldest first.</summary>
+    /// <summary>The last plays, the oldest first.</summary>
     public IReadOnlyList<Match3LevelResultData> GetAllResults => Saved.results.ConvertAll(Match3LevelResultData.Of);
 
     /// <summary>Plays that counted since the last win.</summary>

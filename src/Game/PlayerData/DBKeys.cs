@@ -21,9 +21,9 @@ public static partial class DBKeys
     public const string IsNewLevelUnlocked = nameof(IsNewLevelUnlocked);
     public const string MusicVolume = nameof(MusicVolume);
     public const string SoundVolume = nameof(SoundVolume);
-    public const string HintSetting = nameof(HintSetting);
-    public const string NotificationSetting = nameof(NotificationSetting);
-    public const string ChatSetting = nameof(ChatSetting);
+    public const string HintSetting = nameof(PlayerSwitch.HintSetting);
+    public const string NotificationSetting = nameof(PlayerSwitch.NotificationSetting);
+    public const string ChatSetting = nameof(PlayerSwitch.ChatSetting);
     public const string TapBreakerBoosterStorageKey = "TapBreakerBoosterStorage";
     public const string GasBurstBoosterStorageKey = "GasBurstBoosterStorage";
     public const string CrossCutterBoosterStorageKey = "CrossCutterBoosterStorage";

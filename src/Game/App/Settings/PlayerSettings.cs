@@ -11,22 +11,22 @@ public sealed class PlayerSettings(GameRoot game, AudioController audio)
 
     public bool Sound { get => game.SPrefs.GetFloat(DBKeys.SoundVolume) > Half; set => audio.SetSfxVolume(value ? 1 : 0); }
 
-    public bool Hints { get => IsOn(DBKeys.HintSetting); set => Turn(DBKeys.HintSetting, value); }
+    public bool Hints { get => IsOn(PlayerSwitch.HintSetting); set => Turn(PlayerSwitch.HintSetting, value); }
 
-    public bool Notifications { get => IsOn(DBKeys.NotificationSetting); set => Turn(DBKeys.NotificationSetting, value); }
+    public bool Notifications { get => IsOn(PlayerSwitch.NotificationSetting); set => Turn(PlayerSwitch.NotificationSetting, value); }
 
     public bool Chat
     {
-        get => IsOn(DBKeys.ChatSetting);
+        get => IsOn(PlayerSwitch.ChatSetting);
         set
         {
-            Turn(DBKeys.ChatSetting, value);
+            Turn(PlayerSwitch.ChatSetting, value);
             game.Globalvariables.IsChatEnabled = value;
             game.Vexo_GameDelegates.Raise_ChatStatusChanged();
         }
     }
 
-    private bool IsOn(string key) => game.SPrefs.GetInt(key, 1) == 1;
+    private bool IsOn(PlayerSwitch which) => game.SPrefs.GetInt($"{which}", 1) == 1;
 
-    private void Turn(string key, bool isOn) => game.SPrefs.SetInt(key, isOn ? 1 : 0);
+    private void Turn(PlayerSwitch which, bool isOn) => game.SPrefs.SetInt($"{which}", isOn ? 1 : 0);
 }

@@ -18,7 +18,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
     private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, DBKeys.JoinsAfterSignIn, AsideKey];
     private static readonly string[] Switches =
-        [DBKeys.HintSetting, DBKeys.NotificationSetting, DBKeys.ChatSetting, DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
+        [.. Enum.GetNames<PlayerSwitch>(), DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
 
     private static readonly string[] Plain =
         [DBKeys.currntLangaugeId, DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];

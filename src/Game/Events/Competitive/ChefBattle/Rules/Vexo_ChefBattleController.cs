@@ -6,7 +6,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The duel: for half an hour the player scores with every won level, and his rival with time. One that was started stays until it
+/// The duel: for some minutes the player scores with every won level, and his rival with time. One that was started stays until it
 /// is settled, whatever becomes of its period.
 /// </summary>
 public sealed class Vexo_ChefBattleController
