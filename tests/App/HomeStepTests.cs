@@ -65,6 +65,28 @@ public sealed class HomeStepTests : IDisposable
         Assert.Equal(["chest", "offer", "|", "page and chest", "|", "request"], played);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void While_something_flies_the_home_is_free_only_if_no_panel_follows(bool isFollowed)
+    {
+        var over = () => { };
+        game.App.Sockets.HomeSteps.Add(new HomeStep("flight", () => !played.Contains("flight"), Fly) { Panels = 0 }, HomeStepOrder.Progress);
+        if (isFollowed) AddOnce("question", HomeStepOrder.Request);
+
+        game.WaitUntil(() => played.Count > 0);
+        Assert.Equal(!isFollowed, game.Look.Controls.Contains("Settings"));
+        over();
+        game.Drive("home");
+        Assert.Contains("Settings", game.Look.Controls);
+
+        void Fly(Action then)
+        {
+            played.Add("flight");
+            over = then;
+        }
+    }
+
     [Fact]
     public void A_step_that_has_become_due_plays_when_somebody_asks_for_the_others()
     {

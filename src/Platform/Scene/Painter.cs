@@ -11,6 +11,10 @@ public sealed partial class Painter : IDisposable
 {
     private const float LargeBox = 64;
 
+    /// <summary>Over this share of the surface's width light fades at each side.</summary>
+    private const float SideShare = 0.16f;
+
+    private static readonly SKColor[] SideColours = [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent];
     private static readonly SKSamplingOptions Crisp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
@@ -35,6 +39,9 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>The pixels that whoever spans the surface covers.</summary>
     internal SKRect Surface { get; set; }
+
+    /// <summary>The window shows something else beside the surface.</summary>
+    internal bool HasSides { get; set; }
 
     /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
     internal int Layers
@@ -105,6 +112,28 @@ public sealed partial class Painter : IDisposable
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
         Aim().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
+
+    /// <summary>
+    /// What is drawn from here to <see cref="EndSides"/> fades towards the surface's sides. False: there is no need, or it is clipped
+    /// before it gets there.
+    /// </summary>
+    internal bool BeginSides()
+    {
+        if (!HasSides || IsRehearsing || canvas.DeviceClipBounds is var seen && seen.Left > Surface.Left && seen.Right < Surface.Right)
+            return false;
+        canvas.SaveLayer();
+        return true;
+    }
+
+    internal void EndSides()
+    {
+        canvas.ResetMatrix();
+        using var sides = SKShader.CreateLinearGradient(
+            new(Surface.Left, 0), new(Surface.Right, 0), SideColours, [0, SideShare, 1 - SideShare, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn, Shader = sides };
+        canvas.DrawPaint(paint);
+        canvas.Restore();
+    }
 
     /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
     public void Keep(Picture picture, float width, float height)

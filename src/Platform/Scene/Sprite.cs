@@ -11,6 +11,9 @@ public class Sprite : Node
     /// <summary>Laid over the picture as strongly as it is opaque: white lets it flash, a dark colour puts it into the shade.</summary>
     public Colour Tint { get; set => Set(ref field, value); }
 
+    /// <summary>Light has no end: where the window goes on beside the surface, it fades towards the sides.</summary>
+    public bool FadesAtSides { get; set; }
+
     private Picture? solid;
     private Vector2 lastSize;
     private Vector2 madeSize;
@@ -30,7 +33,9 @@ public class Sprite : Node
         lastSize = Size;
         if (madeSize.X == 0 || madeSize.Y == 0) return;
         var stretch = Size / madeSize;
+        var fades = FadesAtSides && painter.BeginSides();
         painter.Draw(Picture, Width / 2, Height / 2, madeSize.X, madeSize.Y, stretch.X, stretch.Y, tint: Tint);
+        if (fades) painter.EndSides();
         solid = Picture.IsOpaque ? Picture : null;
     }
 }

@@ -140,7 +140,7 @@ public sealed class Stage : IDisposable
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
-        (painter.Surface, painter.Shade) = (SKRect.Inflate(area, -2, -2), Colour.None);
+        (painter.Surface, painter.Shade, painter.HasSides) = (SKRect.Inflate(area, -2, -2), Colour.None, area.Width < width);
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
         // Once the surface has moved, the picture that a dark keeps of what is behind it no longer fits.
         if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);

@@ -100,7 +100,7 @@ public sealed class TwoGames : Popup
         };
 
         Row Amount(string picture, string key) =>
-            new(Gap.Tiny, Ui.Picture(picture, 62), Ui.OneLine($"{save.GetValueOrDefault(key) as int? ?? 0:N0}", TypeSize.Body));
+            new(Gap.Tiny, Ui.Picture(picture, 62), Ui.OneLine(Texts.ToFormat(save.GetValueOrDefault(key) as int? ?? 0), TypeSize.Body));
     }
 
     private Words Since(DateTime moment) => (app.Game.Days.Now.Date - moment.Date).Days switch

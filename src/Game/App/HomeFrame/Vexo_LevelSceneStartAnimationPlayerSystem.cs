@@ -1,3 +1,4 @@
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
 
@@ -72,17 +73,26 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
             if (!Check(turn.Step)) break;
             hasPlayedExtra |= turn.IsExtra;
             HasAsked |= turn.Asks;
-            foreach (var wait in PlayNextAnimation(turn.Step)) yield return wait;
+            var later = currentAniamations.SkipWhile(one => one != turn).Where(next => next.Step.Panels > 0 && !MustWait(next));
+            var isPanelNear = turn.Step.Panels == 0 && later.Any(next => Check(next.Step));
+            foreach (var wait in PlayNextAnimation(turn.Step, isPanelNear)) yield return wait;
             if (isEnding) break;
         }
         OnAllAnimationsOver();
     }
 
-    private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step)
+    /// <param name="isPanelNear">The player can only skip it: a button would have the panel open under his finger.</param>
+    private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step, bool isPanelNear)
     {
         Log.Debug($"PlayNextAnimation() : {step}");
         var (ui, isOver, seenAt) = (app.Ui, false, Clock.Now);
         using var playing = new Life(life);
+        if (isPanelNear)
+        {
+            var cover = ui.SceneLayer.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            cover.Order = int.MaxValue;
+            playing.AtEnd(cover.Remove);
+        }
         Hold? block = null;
         ui.PanelOpened.Listen(_ => Block(), playing);
         ui.PanelClosed.Listen(_ => Block(), playing);

@@ -8,6 +8,7 @@ namespace Dornapel.Game.App;
 public sealed class Vexo_MoreAppsPopup : Dialog
 {
     private const float ItemWidth = 254;
+    private const float MostHeight = 800;
 
     private readonly MoreAppsList list;
     private readonly Action<AppData> onIconClick;
@@ -18,7 +19,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
     {
         (this.list, this.onIconClick, Name) = (list, onIconClick, "MoreApps");
         SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
-        page = Content.Add(new Column(0) { Height = 800, FillsWidth = true });
+        page = Content.Add(new Column(0) { Height = MostHeight, FillsWidth = true });
     }
 
     protected override void Opened()
@@ -47,6 +48,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
                 new Row(Gap.Small, section.Apps.Select(Vexo_MoreItemView)) { PerLine = 3 },
             })),
         });
+        if (page.Children is [ScrollView { Content: var all }]) page.Height = Math.Min(MostHeight, all.Height);
     }
 
     private Tile Vexo_MoreItemView(AppData app)

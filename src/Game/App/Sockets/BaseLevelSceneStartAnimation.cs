@@ -15,7 +15,7 @@ public abstract class BaseLevelSceneStartAnimation
     /// <summary>It is owed, but its button's mark tells of it and nothing is lost meanwhile: a full homecoming goes without it.</summary>
     public bool CanWait { get; init; }
 
-    /// <summary>How many panels it brings, as a page and its chest are two. Asked of what can wait, and of all that is not owed.</summary>
+    /// <summary>How many panels it brings, as a page and its chest are two. None: something only flies.</summary>
     public virtual int Panels { get; init; } = 1;
 
     /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>

@@ -23,7 +23,8 @@ public sealed class StarBagFeature : IFeature
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag), SideOrder.StarBag);
         sockets.HomeSteps.Add(
-            new HomeStep("StarBag", () => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
+            new HomeStep("StarBag", () => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)) { Panels = 0 },
+            HomeStepOrder.Progress);
         sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>
         {
             bag.AddStars(10);

@@ -20,8 +20,8 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
     public MainHeartPanel(GameApp app, Func<int> receivedLives) : base(app.Ui, app.Ui.Texts["Lives/Title"], width: 940)
     {
         (this.app, lives) = (app, app.Game.HeartRefillTimer);
-        var header = SetFigure("shop/LivesHeader", 900, hidden: 150);
-        header.Add(new RewardCounter(Ui, RewardTypes.Coin) { Anchor = new(0.5f, 0), Y = 130 });
+        SetFigure("shop/LivesHeader", 900, hidden: 150);
+        Add(new RewardCounter(Ui, RewardTypes.Coin)).Place = new(174, 64);
         FillButton = new PriceButton(Ui, Texts["Lives/Refill"], lives.CoinAmoutForLife, AddLifes);
         AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, 400);
         var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;

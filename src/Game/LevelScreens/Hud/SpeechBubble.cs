@@ -8,6 +8,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A few words over the play screen, with a tail that points up at who says them or what they are about.</summary>
 internal sealed class SpeechBubble : Node
 {
+    /// <summary>The tail keeps so far from the corners.</summary>
+    public const float TailRoom = 80;
+
     private const float TailLength = 48;
     private const float Usual = 480;
     private const float Widest = 640;
@@ -41,9 +44,12 @@ internal sealed class SpeechBubble : Node
     public void HangFrom(Vector2 tip)
     {
         Place = new(Math.Clamp(tip.X, Width / 2 + Margin, Stage.Width - Width / 2 - Margin), tip.Y);
-        tail.X = Math.Clamp(tip.X - X + Width / 2, 80, Width - 80);
+        PointTo(tip.X - X + Width / 2);
         ScaleUpBubble();
     }
+
+    /// <param name="x">In the bubble's own units.</param>
+    public void PointTo(float x) => tail.X = Math.Clamp(x, TailRoom, Width - TailRoom);
 
     private void ScaleUpBubble()
     {

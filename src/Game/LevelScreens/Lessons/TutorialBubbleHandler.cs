@@ -9,11 +9,13 @@ internal sealed class TutorialBubbleHandler : Control
 {
     public event Action? Pressed;
 
+    private readonly SpeechBubble speech;
+
     /// <param name="isRead">A press on it goes on, and a tick says so.</param>
     /// <param name="isAbove">It stands over her head.</param>
     public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
     {
-        var speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
+        speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
         (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
@@ -28,6 +30,9 @@ internal sealed class TutorialBubbleHandler : Control
             continueIcon.Begin().Breathe(1.15f, 0.4);
         }
     }
+
+    /// <summary>Turns the tail to who says it, wherever the bubble stands.</summary>
+    public void PointTo(float x) => speech.PointTo(x - X + Width / 2);
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();
 }

@@ -92,23 +92,31 @@ public sealed class TutorialView : Node
     {
         // While the player is free to move, no square may be hidden.
         var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
-        Add(bubble, Stage.Width / 2, step.IsFree ? 4 : FindRoom(step, bubble.Size)).Pressed += lesson.PressBubble;
+        var place = step.IsFree ? new(Stage.Width / 2, 4) : FindRoom(step, bubble.Size);
+        Add(bubble, place.X, place.Y).Pressed += lesson.PressBubble;
+        bubble.PointTo(Stage.Width / 2);
         stage.Sound("OpeningPopUp");
     }
 
-    /// <summary>Below the baker, and further down only where it would hide a bright square or the hand.</summary>
-    private float FindRoom(TutorialModel step, Vector2 bubble)
+    /// <summary>Below the baker. It steps aside, or else further down, where it would hide a bright square or the hand.</summary>
+    private Vector2 FindRoom(TutorialModel step, Vector2 bubble)
     {
+        const float middle = Stage.Width / 2;
         var (top, half) = (GamePlayCharacterPlayAnimationManager.ShelfTop - 30, screen.Board.Plan.Square / 2);
         var touched = new[] { step.Swap?.From, step.Swap?.To, step.arrowPosition }.OfType<MyBoardItemSquarePosition>();
         var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: half))
-            .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length)));
+            .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length))).ToList();
+        var level = taken.FindAll(thing => thing.Place.Y - half < top + bubble.Y && thing.Place.Y + thing.Reach > top);
+        var from = level.Where(thing => thing.Place.X < middle).Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
+        var to = level.Where(thing => thing.Place.X >= middle).Select(thing => thing.Place.X - half).DefaultIfEmpty(Stage.Width).Min();
+        if (to - from > bubble.X && Math.Clamp(middle, from + bubble.X / 2, to - bubble.X / 2) is var aside
+            && Math.Abs(aside - middle) < bubble.X / 2 - SpeechBubble.TailRoom) return new(aside, top);
         foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))
         {
             var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - half > (Stage.Width + bubble.X) / 2;
             if (!isBeside && place.Y - half < top + bubble.Y) top = Math.Max(top, place.Y + reach);
         }
-        return Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.Bob);
+        return new(middle, Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.Bob));
     }
 
     private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

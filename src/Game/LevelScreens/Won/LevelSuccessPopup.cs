@@ -46,7 +46,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     {
         (stars, coins, this.isPaid, keptOff) = (reward.Stars, reward.Coins, isPaid, new(Life));
         var (ui, art) = (Ui, Stage.Gallery);
-        sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
+        sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3, FadesAtSides = true });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
         SetFigure("characters/ChefCheer", 600, hidden: 0);
         if (isPaid)

@@ -40,7 +40,7 @@ public static class Pieces
             rays.Anchor = new(0.5f);
             rays.Floats = true;
             rays.Order = -1;
-            rays.Opacity = opacity;
+            (rays.Opacity, rays.FadesAtSides) = (opacity, true);
             rays.Clock = ui.Stage.Clocks.Real;
             rays.Rotate(degreesASecond);
             return rays;

@@ -7,6 +7,8 @@ internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLe
 {
     private IEnumerable<Vexo_MyEventsInitializer> Due => events.Shown.Where(one => one.Rules.LastAddedProgress > 0);
 
+    public override int Panels => 0;
+
     public override bool CheckForAnimationPlay() => Due.Any();
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) =>

@@ -7,24 +7,25 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>A round entry of the events page, with its name under it. It hops while something waits behind it.</summary>
-internal sealed class EventEntryButton : BareButton
+internal sealed class EventEntryButton : BareTile
 {
     private const float CaptionSize = 33;
+    private const float DiscSize = 160;
 
     private readonly Heading words;
     private Motion? hop;
 
-    public EventEntryButton(GameApp app, EventEntry entry) : base(app.Ui.Art)
+    public EventEntryButton(GameApp app, EventEntry entry)
+        : base(app.Ui.Art, new Column(0) { Width = 204, Padding = new(Gap.Tiny, 0, Gap.Tiny, Gap.Small) })
     {
         var ui = app.Ui;
-        (Name, Size) = (entry.Name, new(204, 216));
-        var disc = Content.Add(new Node { Size = new(160), Y = -26 });
+        Name = entry.Name;
+        var disc = Inside.Add(new Node { Size = new(DiscSize) }).Add(new Node { Size = new(DiscSize), Anchor = new(0.5f) });
         var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
         var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        words = Content.Add(ui.Heading("", CaptionSize));
-        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Medium, 0), false);
+        words = Inside.Add(ui.Heading("", CaptionSize));
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
         if (buttonText is not null) (buttonText.Place, buttonText.Room, buttonText.Wraps) = (new(80, 138), new(170, 0), false);
         Pressed += () => app.Try($"The entry {Name}", entry.Open);

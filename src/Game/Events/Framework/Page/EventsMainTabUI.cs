@@ -46,7 +46,7 @@ public sealed class EventsMainTabUI : Node
 
         allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
         EventEntryButton.KeepInStep(ui, this, allIcons);
-        whole.Put(new Row(0, allIcons) { Wraps = true, PerLine = 5 }, cards);
+        whole.Put(new Row(0, allIcons) { Wraps = true, PerLine = 5, Gravity = Gravity.Top }, cards);
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {

@@ -7,6 +7,8 @@ namespace Dornapel.Game.Events.Season;
 internal sealed class Vexo_BoosterFeastPopupOpenPlayer(Vexo_BoosterFeastEvent feast, BoosterFeastFeature feature)
     : BaseLevelSceneStartAnimation
 {
+    public override int Panels => 0;
+
     public override bool CheckForAnimationPlay() => feast is { isStartedNewSession: true, IsWaitingForLevels: false };
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)

@@ -40,7 +40,7 @@ public abstract class RewardShow : Popup
         (PlayPopUpSound, PopupAnim, BlackBG.Colour) = (false, SelectPopupAnimation.Fade, Colour.Of("#2a0a30"));
         Withheld = ui.ItemMover.Withhold(rewards, Life);
         Scenery = Body.Add(new Node { Size = Body.Size, Pivot = default });
-        rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0 });
+        rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0, FadesAtSides = true });
         sparks = Scenery.Add(new Particles(ui.Art, ui.ItemMover.Dice.Split()) { Expected = [RewardBursts.Sprinkles] });
     }
 

@@ -27,7 +27,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
     public Vexo_VerirEduzCoinChestUI(SeasonPassScreens screens, SeasonPassCoinsChest chest)
     {
-        (this.screens, Size, Clock) = (screens, new(Stage.Width, 600), screens.Ui.Stage.Clocks.Real);
+        (this.screens, Size, Clock) = (screens, new(Stage.Width, 616), screens.Ui.Stage.Clocks.Real);
         rail = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39)
             .Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);

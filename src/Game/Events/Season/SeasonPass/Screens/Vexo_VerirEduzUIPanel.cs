@@ -154,6 +154,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         var words = new Heading(Stage.Lettering, Texts[name], TypeSize.Body, tint.Rim) { Wraps = false };
         var plate = Body.Add(new Row(0, words) { Ground = Ui.Art[tint.Button], Height = 88, Padding = new(104, 0, Gap.Large, Gap.Tiny) });
+        // Behind it ends the tick of the row that has just left.
+        plate.Least = new(356, 0);
         plate.Place = new(x + 16, ListTop + 10);
         plate.Add(Ui.Ticket(ticket, 130)).At(0, 0.48f, 26);
     }
