@@ -71,7 +71,8 @@ public sealed class HomeStepTests : IDisposable
     public void While_something_flies_the_home_is_free_only_if_no_panel_follows(bool isFollowed)
     {
         var over = () => { };
-        game.App.Sockets.HomeSteps.Add(new HomeStep("flight", () => !played.Contains("flight"), Fly) { Panels = 0 }, HomeStepOrder.Progress);
+        game.App.Sockets.HomeSteps.Add(
+            new HomeStep("flight", () => !played.Contains("flight"), Fly) { Panels = 0 }, HomeStepOrder.Progress);
         if (isFollowed) AddOnce("question", HomeStepOrder.Request);
 
         game.WaitUntil(() => played.Count > 0);
