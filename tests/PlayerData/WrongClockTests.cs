@@ -157,18 +157,22 @@ public sealed class WrongClockTests
         Assert.DoesNotContain(game.Log, line => line.Contains("refused"));
     }
 
-    [Fact]
-    public void Whose_clock_was_set_while_he_was_offline_writes_nothing_before_the_server_has_said_the_time()
+    [Theory]
+    [InlineData("skip 401d", -400, false)]
+    [InlineData("skip -1h", 0, true)]
+    public void Whose_clock_was_set_writes_nothing_before_the_server_has_said_the_time(string jump, int daysOff, bool isOffline)
     {
         var truth = Truth;
         var cloud = new TestCloud(() => truth);
         var cable = new Year.Cable(cloud, isRemote: true, server: null);
-        using var game = new DrivenGame { Level = 30, CloudHost = cable };
+        using var game = new DrivenGame { Level = 30, CloudHost = cable, Now = Truth.AddDays(daysOff) };
         game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
 
-        cable.Cut();
+        if (isOffline) cable.Cut();
         truth = truth.AddDays(1);
-        game.Drive("skip -1h; press Level; press Play; win; home");
+        game.Game.SPrefs.SetInt(DBKeys.Level, 31);
+        game.Game.Clocks.Real.After(0, () => _ = game.Social.UserManager.UpdatedUserIfRequire());
+        game.Drive(jump);
         cable.Mend();
         game.Drive("wait 2");
 
