@@ -54,6 +54,7 @@ public class SwapDetectorTests
     [Theory]
     [InlineData("1,1", true)]
     [InlineData("1,1 1.2,1.2", true)]
+    [InlineData("1,1 1.34,1.34", true)] // slipped, but no swap
     [InlineData("1,1 4,4", false)] // slid away
     [InlineData("2,1 1.8,1.3 1,2 1,1", false)] // came from elsewhere, and swapped
     public void Only_a_tap_fires_a_special_sweet(string way, bool fired)

@@ -3,8 +3,8 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A penguin that nothing moves. It passes the time, and laughs when it is pressed.</summary>
-public sealed class BigPenguinModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
+/// <summary>A penguin that nothing moves. It passes the time.</summary>
+public sealed partial class BigPenguinModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : SquareGroupBlockModel(level, SquareGroupBlockType.BigPenguin, squares)
 {
     private const double MoodTime = 2;

@@ -43,10 +43,11 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
             for (var looks = 0; looks < Patience && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces;
                 looks = Level.IsAtRest ? looks + 1 : 0)
                 yield return Wait.Seconds(Interval);
-            for (var delay = 0.0; choclatePieces > 0; choclatePieces--)
+            for (var delay = 0.0; choclatePieces > 0;)
             {
+                choclatePieces--;
                 if (Level.FindLandingSquare() is { } target) SpawnChocolateBags(target);
-                else Level.Goals.CreateTween(MainPosition, Kind.Goal, delay += Interval);
+                else Level.Goals.CreateTween(this, Kind.Goal, delay += Interval);
             }
             base.AnimateDestroy(hit, startFall);
         }

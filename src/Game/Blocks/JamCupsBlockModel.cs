@@ -46,7 +46,8 @@ public sealed class JamCupsBlockModel : SquareGroupBlockModel
     private Hit TakeCup(Hit hit)
     {
         var colour = hit.Source == TriggeredSourceType.Neighbor ? ColourOf(hit) : Level.Dice.Pick(Cups.ToList());
-        dropTypes[dropTypes.IndexOf(colour)] = DropItemType.None;
-        return hit with { SourceDrop = colour };
+        var place = dropTypes.IndexOf(colour);
+        dropTypes[place] = DropItemType.None;
+        return hit with { Pos = TemplatePositions[place], SourceDrop = colour };
     }
 }

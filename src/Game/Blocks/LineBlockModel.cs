@@ -67,7 +67,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
             Level.Show(this, State.Leave);
             Level.Leave(this, MainPosition);
             FreeLastSquare();
-            Release(hit with { Pos = MainPosition });
+            Release(hit);
             running.Release();
         }
     }

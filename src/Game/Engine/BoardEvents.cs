@@ -16,7 +16,7 @@ public sealed class BoardEvents
     /// <summary>A match was made; the special sweet that it makes, if any.</summary>
     public event Action<DropItemType>? Matched;
 
-    /// <summary>A special sweet appeared in play.</summary>
+    /// <summary>A special sweet appeared in play, whatever made it.</summary>
     public event Action<DropItemType>? PowerUpCreated;
 
     /// <summary>A spawner made it.</summary>
@@ -52,11 +52,7 @@ public sealed class BoardEvents
 
     public void RaisePowerUpCreated(DropItemType type) => PowerUpCreated?.Invoke(type);
 
-    public void RaisePowerUpSpawned(DropItemType type)
-    {
-        RaisePowerUpCreated(type);
-        PowerUpSpawned?.Invoke(type);
-    }
+    public void RaisePowerUpSpawned(DropItemType type) => PowerUpSpawned?.Invoke(type);
 
     public void RaiseOnActiveBoardChangeSignal() => OnActiveBoardChangeSignal?.Invoke();
 

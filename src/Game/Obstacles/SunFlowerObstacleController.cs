@@ -9,6 +9,10 @@ public sealed class SunFlowerObstacleController(Level level) : BoardCandyObstacl
     public override bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
         Level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
 
-    protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle) =>
-        Level.Goals.CreateTween(square.Pos, obstacle.Kind.FamilyGoal);
+    // The flower is promised with the hit: no swap is spent on what the head is still bowing to give.
+    public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        base.AnimateDecrease(square, old, next);
+        Level.Goals.CreateTween(square.Pos, old.Kind.FamilyGoal, delay: old.Playing!.Clip.TimeOf(Mark.Release));
+    }
 }

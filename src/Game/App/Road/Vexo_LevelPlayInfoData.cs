@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
@@ -84,8 +85,10 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 
     void ILevelListener.LevelEnded(LevelOutcome outcome)
     {
-        LevelWinStreak = outcome.IsWon ? LevelWinStreak + 1 : 0;
+        // To leave a level neither adds to this streak nor ends it.
+        if (outcome.Result == LevelResultType.Lose) LevelWinStreak = 0;
         if (!outcome.IsWon) return;
+        LevelWinStreak++;
         MovesLeftAfterWin += Math.Max(0, outcome.MovesLeft);
         TotalLevelsPlayed++;
     }

@@ -88,12 +88,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
     private void CreateContainerForPortalOut(
         DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
     {
-        if (content.DropItemModel is { } drop)
-        {
-            level.Drops.CreateDropCandy(above, drop.Type, isStable: false, drop.IsCreatedByCombo);
-            above.Drop!.IsLadyBugOn = drop.IsLadyBugOn;
-            level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
-        }
+        if (content.DropItemModel is { } drop) level.Drops.CopyDropCandy(above, drop);
         foreach (var obstacle in content.ObstaclesItemModel)
         {
             level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : above, obstacle.Type);

@@ -12,21 +12,20 @@ public sealed class DropCandyItemManager(Level level)
     /// <summary>A drop goes for good, whatever took it; the flag says whether it is collected for a goal.</summary>
     public event Action<MyBoardItemSquareModel, DropCandyItemModel, bool>? Removed;
 
-    /// <summary>Puts a drop on a square. A random colour is chosen so that it completes no match while there is such a colour.</summary>
+    /// <summary>
+    /// Puts a new drop on a square. A random colour is chosen so that it completes no match while there is such a colour.
+    /// </summary>
     public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
     {
-        if (type == DropItemType.None) return;
-        if (type == DropItemType.RandomDropColor) type = ColourFor(square);
-        if (type == DropItemType.None) return;
-        var container = level.Containers.CreateContainerItemModel(square);
-        container.Stable = isStable;
-        var old = container.DropItemModel;
-        if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
-        var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
-        // Ladybugs stay where there is a sweet to sit on.
-        if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
-        else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
-        level.Limits.Drops.AddToCounter(type);
+        if (Put(square, type, isStable, isCreatedByCombo) is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
+    }
+
+    /// <summary>What falls out of a portal is a copy, but nothing new.</summary>
+    public void CopyDropCandy(MyBoardItemSquareModel square, DropCandyItemModel drop)
+    {
+        if (Put(square, drop.Type, isStable: false, drop.IsCreatedByCombo) is not { } copy) return;
+        copy.IsLadyBugOn = drop.IsLadyBugOn;
+        level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
     }
 
     /// <summary>Takes a drop back before the play begins, as if it had never been.</summary>
@@ -52,7 +51,6 @@ public sealed class DropCandyItemManager(Level level)
                 nearEnd?.Invoke();
             })
             .AtEnd(() => onComplete?.Invoke());
-        level.Events.RaisePowerUpCreated(type);
     }
 
     /// <summary>The sweets of a match fly into the square where its special sweet forms.</summary>
@@ -125,6 +123,22 @@ public sealed class DropCandyItemManager(Level level)
         var drop = square.Drop;
         level.Containers.RemoveContainerAt(square);
         if (drop is { IsLadyBugOn: true }) Removed?.Invoke(square, drop, false);
+    }
+
+    private DropCandyItemModel? Put(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo)
+    {
+        if (type == DropItemType.RandomDropColor) type = ColourFor(square);
+        if (type == DropItemType.None) return null;
+        var container = level.Containers.CreateContainerItemModel(square);
+        container.Stable = isStable;
+        var old = container.DropItemModel;
+        if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
+        var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        // Ladybugs stay where there is a sweet to sit on.
+        if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
+        else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
+        level.Limits.Drops.AddToCounter(type);
+        return drop;
     }
 
     private DropItemType ColourFor(MyBoardItemSquareModel square)

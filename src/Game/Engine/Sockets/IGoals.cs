@@ -33,6 +33,10 @@ public interface IGoals
     /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
+    /// <summary>The same for what a hit has set free from a block: it flies from where it lay there.</summary>
+    bool CreateTween(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
+        CreateTween(from.MainPosition, type, delay);
+
     /// <summary>What the level itself asks for counts at once; a collector on the board gets something to catch.</summary>
     void AddOrCreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type)
     {

@@ -55,7 +55,9 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         place = (x, y);
         // A finished swipe counts however quick it was: it may fit into one slow frame.
         if (IsDragged) Swipe();
-        else if (initialDragPosition is not null) controls.OnDoubleClick(pressed);
+        // A slanting drag that ends on its own square is the tap of a hasty finger.
+        if (initialDragPosition is not null && (!IsDragged || MyBoardManager.RealPositionToSquarePosition(x, y) == pressed))
+            controls.OnDoubleClick(pressed);
         Cancel();
     }
 

@@ -22,6 +22,7 @@ public sealed class BoardView : Control, ISquares
     private readonly Stage stage;
     private readonly CandyBoardItemSwapDetector detector;
     private readonly Node sheet;
+    private readonly SquareGroupBlockView blocks;
 
     /// <param name="areas">Leads from area to area, where there are several.</param>
     public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
@@ -38,7 +39,7 @@ public sealed class BoardView : Control, ISquares
 
         Sets = new(stage.Gallery);
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
-        var blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
+        blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
         sheet.Add(new Match3CandyPoolManager(level, brush));
         var ground = BoardAtRest.Lay(sheet, level, brush, stage.Lettering);
@@ -60,6 +61,13 @@ public sealed class BoardView : Control, ISquares
 
     /// <summary>Where the middle of a square lies on the surface.</summary>
     public Vector2 SurfaceOf(double x, double y) => sheet.ToSurface(Plan.PointOf(x, y));
+
+    /// <summary>Where something collected sets out.</summary>
+    public Vector2 SurfaceOf(GoalFlight flight)
+    {
+        var (x, y) = flight.Giver is var (block, left) ? blocks.PlaceOfLost(block, left) : flight.Place;
+        return SurfaceOf(x, y);
+    }
 
     public Vector2 SquarePositionToRealGlobalPosition(MyBoardItemSquarePosition pos) => SurfaceOf(pos.SquareCol, pos.SquareRow);
 

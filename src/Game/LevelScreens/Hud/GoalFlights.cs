@@ -4,6 +4,7 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
@@ -50,15 +51,15 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     protected override void Paint(Painter painter)
     {
         foreach (var effect in level.Effects)
-            if (effect is GoalFlight flight) Draw(painter, flight);
+            if (effect is GoalFlight { Playing: { } playing } flight) Draw(painter, flight, playing);
     }
 
-    private void Draw(Painter painter, GoalFlight flight)
+    private void Draw(Painter painter, GoalFlight flight, Playing playing)
     {
-        var start = board.SurfaceOf(flight.Place.X, flight.Place.Y);
+        var start = board.SurfaceOf(flight);
         var (end, size) = LandingOf(flight);
         var stance = Stance.At(0, 0).With(flight);
-        var share = flight.Playing is { } playing ? (float)playing.Clip.PoseOf(Way, playing.Elapsed).X : 0;
+        var share = (float)playing.Clip.PoseOf(Way, playing.Elapsed).X;
         var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.EndPosition.SquareRow;
         var place = Bow(share);
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;

@@ -98,30 +98,11 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     }
 
     public bool CreateTween(
-        MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None)
-    {
-        if (!CanAdd(type)) return false;
-        var target = CanAddMainTargetItem(type) ? CheckAnyType(type) : null;
-        var collector = target is null ? CheckAnyTypeCandyCollector(type) : null;
-        var commit = CommitPairTarget(target);
-        var place = collector?.Block.CommitDecrease("DropTween");
-        var running = level.Running.AsignAnimation("DropTween");
-        var flight = new GoalFlight(level.GetNewId(), type.ToString(), from.ToVector2())
-        {
-            Goal = target?.Type ?? type,
-            Collector = collector?.Block,
-            Look = look,
-        };
-        Fly(flight, delay, () =>
-        {
-            PushTargetItem(commit);
-            running.Release();
-            place?.Release();
-            if (collector is { Block: var block })
-                level.Blocks.DecreaseSquareGroupBlockDurability(new(block.MainPosition, TriggeredSourceType.CandyCollectorTarget));
-        });
-        return true;
-    }
+        MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None) =>
+        CreateTween(from, null, type, delay, look);
+
+    public bool CreateTween(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
+        CreateTween(from.MainPosition, from, type, delay, DropItemType.None);
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
     {
@@ -139,6 +120,33 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     }
 
     internal void DeclareAllMet() => AllMet?.Invoke();
+
+    private bool CreateTween(
+        MyBoardItemSquarePosition from, SquareGroupBlockModel? giver, Match3TargetItemEnum type, double delay, DropItemType look)
+    {
+        if (!CanAdd(type)) return false;
+        var target = CanAddMainTargetItem(type) ? CheckAnyType(type) : null;
+        var collector = target is null ? CheckAnyTypeCandyCollector(type) : null;
+        var commit = CommitPairTarget(target);
+        var place = collector?.Block.CommitDecrease("DropTween");
+        var running = level.Running.AsignAnimation("DropTween");
+        var flight = new GoalFlight(level.GetNewId(), type.ToString(), from.ToVector2())
+        {
+            Goal = target?.Type ?? type,
+            Giver = giver is null ? null : (giver, giver.PartsLeft),
+            Collector = collector?.Block,
+            Look = look,
+        };
+        Fly(flight, delay, () =>
+        {
+            PushTargetItem(commit);
+            running.Release();
+            place?.Release();
+            if (collector is { Block: var block })
+                level.Blocks.DecreaseSquareGroupBlockDurability(new(block.MainPosition, TriggeredSourceType.CandyCollectorTarget));
+        });
+        return true;
+    }
 
     private Match3TargetObjectCommitItem CommitPairTarget(Match3TargetItemBaseModel? target)
     {

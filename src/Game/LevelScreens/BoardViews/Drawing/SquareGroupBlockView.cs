@@ -63,6 +63,17 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         DrawPart(painter, pictures.Find(piece.Name), middle.With(piece), Pose.Rest);
     }
 
+    /// <summary>Where a part lay until so many were left, in squares; what has no place of its own comes from the middle.</summary>
+    public (double X, double Y) PlaceOfLost(SquareGroupBlockModel block, int partsLeft)
+    {
+        var parts = FindOnce(block);
+        if (parts?.Layers.FirstOrDefault(layer => layer.Take is "last" or "first") is not { } layer) return block.Middle;
+        var place = layer.Take == "last" ? partsLeft : Shown(layer, block) - partsLeft - 1;
+        if (place < 0 || place >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
+        var middle = MiddleOf(parts, layer, place, picture, layer.At[place].ElementAtOrDefault(2)) / Unit;
+        return (block.Middle.X + middle.X, block.Middle.Y - middle.Y);
+    }
+
     // What has nothing else to do plays its idle clip, each in a time of its own.
     private (Clip Clip, double Time) ClipOf(SquareGroupBlockModel block)
     {
@@ -73,7 +84,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private void DrawLayers(Painter painter, SquareGroupBlockModel block, Stance whole, Clip clip, double time)
     {
-        if (!found.TryGetValue(block, out var parts)) found.Add(block, parts = Find(block));
+        var parts = FindOnce(block);
         foreach (var layer in parts?.Layers ?? [])
         {
             var isMoved = clip.Extras.Contains(layer.Draw);
@@ -86,10 +97,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 var name = layer.Take == "color" ? Fill(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
-                var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
-                var arm = Vector2.Transform(
-                    new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
-                var middle = new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts!.Size[0], parts.Size[1]) / 2;
+                var middle = MiddleOf(parts!, layer, place, picture, turn);
                 var stretch = layer.Take == "width" ? (float)block.PartsLeft / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
                 DrawPart(painter, picture, whole, pose with
@@ -101,6 +109,21 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 });
             }
         }
+    }
+
+    /// <summary>From the middle of the block to the middle of a part, in units of its picture.</summary>
+    private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int place, Picture picture, float turn)
+    {
+        var (at, pivot) = (layer.At[place], new Vector2(layer.Pivot[0], layer.Pivot[1]));
+        var arm = Vector2.Transform(
+            new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+        return new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts.Size[0], parts.Size[1]) / 2;
+    }
+
+    private BlockLayout.Block? FindOnce(SquareGroupBlockModel block)
+    {
+        if (!found.TryGetValue(block, out var parts)) found.Add(block, parts = Find(block));
+        return parts;
     }
 
     private BlockLayout.Block? Find(SquareGroupBlockModel block)
@@ -121,10 +144,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
     {
         "last" => place < block.PartsLeft,
-        "first" => Math.Min(block.PartsAtStart, layer.At.Length) is var shown && place >= shown - block.PartsLeft && place < shown,
+        "first" => Shown(layer, block) is var shown && place >= shown - block.PartsLeft && place < shown,
         "color" => block is JamCupsBlockModel cups && place < cups.DropTypes.Count && cups.DropTypes[place] != DropItemType.None,
         _ => true,
     };
+
+    private static int Shown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
 
     /// <summary>The line slides into its head: nothing of it shows on the other side.</summary>
     private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
