@@ -194,6 +194,17 @@ public sealed class EditingTests
         }));
     }
 
+    [Theory]
+    [InlineData(ObstacleItemType.SimpleBox2, 1)]
+    [InlineData(ObstacleItemType.SimpleBox3, 0)]
+    public void Removing_takes_only_the_kind_that_is_chosen(ObstacleItemType chosen, int left)
+    {
+        var at = new Square(2, 2);
+        edited.Edit(board => board.GenerateObstacleItem(at, ObstacleItemType.SimpleBox3));
+        edited.Edit(board => board.DestroyObstacleItem(at, chosen));
+        Assert.Equal(left, Level.SquareAt(at)!.Obstacles.Count());
+    }
+
     [Fact]
     public void The_eraser_takes_only_the_block_at_any_of_its_squares()
     {

@@ -19,7 +19,7 @@ public sealed class SoundTests : IDisposable
     public SoundTests()
     {
         var clock = game.Clocks.Real;
-        audio = new(new Mixer(clock), new SoundLibrary("", Log.Silent), game.SPrefs, clock);
+        audio = new(new Mixer(clock), new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), Log.Silent), game.SPrefs, clock);
         audio.Played += heard.Add;
         sounds = new(audio, clock);
     }
@@ -29,7 +29,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("0 1 1 3", "Match1 Match2 Match3 Match1")]
     [InlineData("0 1 1 1 1 1 1 1 1 1", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8 Match8")]
-    [InlineData("0 0.05 0.07 0", "Match1 Match3")]
+    [InlineData("0 0.05 0 0 0 0 0 0 0", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8")]
     public void Matches_that_follow_each_other_climb_the_scale(string pauses, string expected)
     {
         foreach (var pause in pauses.Split(' '))
@@ -79,6 +79,23 @@ public sealed class SoundTests : IDisposable
 
         Assert.Single(heard, nameof(AudioName.LevelCompleteLogo));
         Assert.Contains(nameof(AudioName.LevelCompleteFireWork), heard);
+    }
+
+    [Theory]
+    [InlineData("win")]
+    [InlineData("lose")]
+    public void After_a_level_there_is_no_music_until_the_player_is_home(string end)
+    {
+        using var driven = new DrivenGame { Level = 12 };
+        driven.Drive("home; press Level; press Play; wait 5");
+        driven.App.Audio.Played += heard.Add;
+        var mixer = driven.App.Audio.Mixer;
+
+        driven.Drive($"{end}; wait 9");
+        Assert.DoesNotContain(heard, sound => sound.Contains("Music") || sound.Contains("Theme"));
+
+        driven.Drive("home");
+        Assert.Contains(heard, sound => sound.StartsWith("MainTheme"));
     }
 
     [Fact]

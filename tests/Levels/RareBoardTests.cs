@@ -81,6 +81,33 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
+    public void Each_special_sweet_that_a_combination_makes_counts_as_made()
+    {
+        Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*B..."] }""");
+        var (made, expected) = (0, 0);
+        Level.Events.PowerUpCreated += type => made += type == DropItemType.Bomb ? 1 : 0;
+        Level.Events.Matched += makes => expected += makes == DropItemType.Bomb ? 1 : 0;
+        Level.Events.PowerUpUsed += use => expected += use is { Type: DropItemType.Bomb, IsCreatedByCombo: true } ? 1 : 0;
+        Level.Controls.OnSwap(new(0, 0), Right);
+        TestBoard.Rest(Level);
+        Assert.True(made > 1);
+        Assert.Equal(expected, made);
+    }
+
+    [Fact]
+    public void A_special_sweet_that_passes_a_portal_is_no_new_one()
+    {
+        Start("""
+            { "moves": 9, "goals": { "RedColor": 99 }, "legend": { "i": "portalIn1 Bomb", "o": "portalOut1" },
+              "board": ["i..", "   ", "o..", "_..", "_.."] }
+            """);
+        var made = 0;
+        Level.Events.PowerUpCreated += type => made += type == DropItemType.Bomb ? 1 : 0;
+        clock.Advance(5);
+        Assert.Equal((DropItemType.Bomb, 0), (Level.Board[0, 1].Drop?.Type, made));
+    }
+
+    [Fact]
     public void A_spare_cup_does_not_keep_a_win_waiting()
     {
         Start($$"""

@@ -157,6 +157,15 @@ public class ObstacleTests
     }
 
     [Fact]
+    public void The_last_flower_is_promised_with_the_hit_and_no_swap_is_spent_on_it()
+    {
+        var board = new BlockBoard("...|.f.|...", "", "SunFlower 1", """ "f": "SunFlower3" """);
+        board.Hit(1, 1);
+        Assert.True(board.Play.Goals.AreTargetsCompleteWithIntCommitPairs);
+        Assert.Equal(1, board.Rest()[Goal.SunFlower]);
+    }
+
+    [Fact]
     public void An_open_ring_box_closes_after_the_next_move()
     {
         var board = new TestBoard(["1yypyrr"], spawns: false, legend: "1 DiamondRing2", goals: [Goal.DiamondRing]);

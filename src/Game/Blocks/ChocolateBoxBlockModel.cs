@@ -47,7 +47,7 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
             {
                 choclatePieces--;
                 if (Level.FindLandingSquare() is { } target) SpawnChocolateBags(target);
-                else Level.Goals.CreateTween(this, Kind.Goal, delay += Interval);
+                else Level.Goals.CreateTweenFrom(this, Kind.Goal, delay += Interval);
             }
             base.AnimateDestroy(hit, startFall);
         }

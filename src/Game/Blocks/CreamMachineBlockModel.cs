@@ -60,7 +60,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         if (Level.FindLandingSquare() is { } target) CreateCream(target);
-        else Level.Goals.CreateTween(this, ObstacleKinds.Get(Spend()).FamilyGoal);
+        else Level.Goals.CreateTweenFrom(this, ObstacleKinds.Get(Spend()).FamilyGoal);
         base.AnimateDestroy(hit, startFall);
     }
 

@@ -30,6 +30,9 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsLastBoardIndex => ActiveArea == BoardBaseAreas[^1];
 
+    /// <summary>The number of the last area that is over and done with; 0 while the first is in play.</summary>
+    public int LastLeftArea { get; set; }
+
     private readonly MyBoardItemSquareModel[] grid;
     private readonly List<MyBoardItemSquareModel> squares = [];
     private readonly int allocationWidth;
@@ -68,6 +71,13 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsActive(MyBoardItemSquareModel square) =>
         square.MultiBoardIndex == ActiveArea.Index && square.MultiBoardIndex >= 0;
+
+    /// <summary>
+    /// Nothing falls back into an area that was left: nobody could reach it there any more. What lies there may still fall out of it.
+    /// </summary>
+    public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
+        this[to].MultiBoardIndex is > 0 and var area && area <= LastLeftArea
+        && this[from] is { IsBase: true } square && square.MultiBoardIndex > LastLeftArea;
 
     /// <summary>
     /// The position under a point, in squares from the middle of square [0,0]. A point between two belongs to the lower one.

@@ -11,11 +11,7 @@ public sealed class Match3MusicController(AudioController audio, Clock clock)
     private const double MatchComboCooldown = 2;
     private const int MatchSounds = 8;
 
-    /// <summary>Two neighbours of the scale that sound together would rub, so the later of them is only counted.</summary>
-    private const double Gap = 0.1;
-
     private double lastMatchTime = double.NegativeInfinity;
-    private double lastHeard = double.NegativeInfinity;
     private int matchComboCounter;
 
     /// <param name="makes">The special sweet that the match makes, if any.</param>
@@ -23,11 +19,7 @@ public sealed class Match3MusicController(AudioController audio, Clock clock)
     {
         matchComboCounter = clock.Now - lastMatchTime > MatchComboCooldown ? 1 : Math.Min(matchComboCounter + 1, MatchSounds);
         lastMatchTime = clock.Now;
-        if (clock.Now - lastHeard > Gap)
-        {
-            lastHeard = clock.Now;
-            audio.Play($"Match{matchComboCounter}");
-        }
+        audio.Play($"Match{matchComboCounter}");
         if (makes != DropItemType.None) PlayMergeSound();
     }
 

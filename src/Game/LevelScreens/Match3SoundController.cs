@@ -29,48 +29,37 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.Play("LevelGoal");
                 break;
             case PlayStep.Offers or PlayStep.Playing:
-                Sing(MusicName.GameMusic);
+                audio.SetMusic(MusicName.GameMusic);
+                audio.PlaySong();
                 break;
-            case PlayStep.OutOfMoves:
+            case PlayStep.OutOfMoves or PlayStep.Stuck:
                 OnOutOfMoves();
                 break;
             case PlayStep.GoalsMet:
-                audio.StopSong();
+                OnLevelSuccess();
                 audio.Play("levelcompleteCharacterClap");
                 break;
             case PlayStep.GoalsComplete:
                 OnWinning();
                 break;
-            case PlayStep.Bonus:
-                Sing(MusicName.GameMusic, jingle: 1.2);
-                break;
             case PlayStep.Won:
-                OnLevelSuccess();
+                audio.StopSound("LevelCompleteSpk");
                 break;
             case PlayStep.Lost:
+                audio.StopSong();
                 audio.Play("LevelFailedSpk");
-                Sing(MusicName.MainTheme, jingle: 4.5);
-                break;
-            case PlayStep.Stuck:
-                Sing(MusicName.MainTheme);
                 break;
         }
-    }
-
-    /// <param name="jingle">Seconds that belong to a jingle, if there is one to be heard.</param>
-    private void Sing(MusicName music, double jingle = 0)
-    {
-        audio.SetMusic(music);
-        audio.PlaySong(audio.IsFxEnabled ? jingle : 0);
     }
 
     private void OnOutOfMoves() => audio.StopSong();
 
     private void OnWinning() => audio.Play("LevelCompleteSpk");
 
+    /// <summary>From the last goal on there is no music until the player is home.</summary>
     private void OnLevelSuccess()
     {
-        audio.StopSound("LevelCompleteSpk");
-        Sing(MusicName.MainTheme, jingle: 2);
+        audio.SetMusic(MusicName.WinnigSound);
+        audio.StopSong();
     }
 }

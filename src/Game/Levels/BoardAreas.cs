@@ -66,6 +66,7 @@ public sealed class BoardAreas(Level level)
             level.Hints.ActivateHints(hints);
             yield break;
         }
+        board.LastLeftArea = board.ActiveArea.Index;
         var seconds = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
         FireActiveBoardChange();
         using var running = level.Running.AsignAnimation("NextBoardArea");

@@ -31,9 +31,9 @@ public sealed class Bus
     /// <param name="from">So many seconds into the sound it begins.</param>
     /// <param name="pitch">2 is an octave higher, and twice as fast.</param>
     public Voice Play(
-        Sound sound, double volume = 1, bool loops = false, double fadeIn = 0, double wait = 0, double from = 0, double pitch = 1)
+        Sound sound, double volume = 1, bool loops = false, double fadeIn = 0, double from = 0, double pitch = 1)
     {
-        var voice = new Voice(sound, clock, volume, loops, fadeIn, wait) { From = from, Pitch = pitch };
+        var voice = new Voice(sound, clock, volume, loops, fadeIn) { From = from, Pitch = pitch };
         // What happens while the player is elsewhere would all sound at once on the return.
         if (IsHeld && !loops) return voice;
         // Before the loudspeaker can ask for the same.

@@ -31,14 +31,13 @@ public sealed class Mixer
     /// <summary>
     /// One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.
     /// </summary>
-    /// <param name="wait">So many seconds later.</param>
     /// <param name="from">From the beat that comes so many seconds into the piece. After its end it goes round from its beginning.</param>
-    public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double wait = 0, double from = 0)
+    public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double from = 0)
     {
         if (music is { IsPlaying: true } && music.Sound == sound) return false;
         var follows = music is { IsPlaying: true };
         StopMusic(fade);
-        music = Music.Play(sound, volume, loops: true, follows ? fade : from > 0 ? Lead : 0, wait, Math.Max(0, from - Lead));
+        music = Music.Play(sound, volume, loops: true, follows ? fade : from > 0 ? Lead : 0, Math.Max(0, from - Lead));
         return true;
     }
 

@@ -36,20 +36,18 @@ public sealed class Voice
     private readonly bool loops;
     private Task<Sound.Samples>? unpacked;
     private Tape? tape;
-    private int silence;
     private double position;
     private float volume;
     private float target;
     private float step;
     private bool isStopped;
 
-    internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn, double wait)
+    internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn)
     {
         Sound = sound;
         this.clock = clock;
         this.loops = loops;
-        start = clock.Now + wait;
-        silence = (int)(wait * Sound.Rate);
+        start = clock.Now;
         this.volume = fadeIn > 0 ? 0 : (float)volume;
         Fade(volume, fadeIn);
     }
@@ -90,12 +88,6 @@ public sealed class Voice
         if (samples is null && (!Sound.IsOnTape || !(tape ?? Sound.NextTape).IsOpen)) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
-            if (silence > 0)
-            {
-                silence--;
-                IsSpent = isStopped;
-                continue;
-            }
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             IsSpent = isStopped && volume == 0;
             if (IsSpent || (samples is null ? FromTape() : FromMemory(samples)) is not var (left, right)) return;

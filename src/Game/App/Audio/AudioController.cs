@@ -66,7 +66,7 @@ public sealed partial class AudioController
     /// <summary>Any sound of the folder. It keeps to itself the gap that is written there.</summary>
     public void Play(string sound)
     {
-        if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= Sounds.MannerOf(sound).Gap) return;
+        if (Sounds.MannerOf(sound).Gap is > 0 and var gap && lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= gap) return;
         lastPlayed[sound] = clock.Now;
         Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
     }
@@ -85,13 +85,12 @@ public sealed partial class AudioController
     public void SetMusic(MusicName music) => song = Plan[music];
 
     /// <summary>It plays on silently while music is off, and is heard again once it is on.</summary>
-    /// <param name="wait">Seconds of silence before it, for a jingle.</param>
-    public void PlaySong(double wait = 0)
+    public void PlaySong()
     {
         if (song is not var (piece, from)) return;
         isSinging = true;
         if (pausing is not null) PauseMusic(false);
-        if (Mixer.PlayMusic(Sounds[piece], Sounds.MannerOf(piece).Volume, Fade, wait, from)) Played?.Invoke(piece);
+        if (Mixer.PlayMusic(Sounds[piece], Sounds.MannerOf(piece).Volume, Fade, from)) Played?.Invoke(piece);
     }
 
     /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>

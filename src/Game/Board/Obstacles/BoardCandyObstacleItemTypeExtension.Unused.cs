@@ -8,4 +8,6 @@ public static partial class BoardCandyObstacleItemTypeExtension
 {
     public static bool CheckIsJelly(this ObstacleItemType type) => type is >= PinkJelly1 and <= PinkJelly6;
     public static bool IsJarRedBug(this ObstacleItemType type) => type is >= JarRedBug1 and <= JarRedBug5;
+    public static bool IsConveyorItem(this ObstacleItemType type) => type.CheckIsTransporterObstacle();
+    public static bool CheckIceFreezerAt(this SquareGroupBlockType type) => type == SquareGroupBlockType.IceFreezerBlock;
 }

@@ -61,12 +61,12 @@ public sealed partial class CandyBoard(CandyLevelData level)
         }
     }
 
-    /// <summary>Takes whichever of its family lies there. A rope goes whichever of its two squares it belongs to.</summary>
+    /// <summary>Takes this very kind, and nothing in its place. A rope goes whichever of its two squares it belongs to.</summary>
     public void DestroyObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square) return;
-        var (wasCovered, group) = (square.IsCovered, EditorSameTypeValidator.GetTypeGroup(type).Append(type).ToList());
-        square.obstaclesItemData.RemoveAll(obstacle => group.Contains(obstacle.obstacleType));
+        var wasCovered = square.IsCovered;
+        if (square.obstaclesItemData.Find(obstacle => obstacle.obstacleType == type) is { } first) square.obstaclesItemData.Remove(first);
         if (OtherSideOf(at, type) is var (neighbour, rope))
             neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == rope);
         if (wasCovered) Refill(square);

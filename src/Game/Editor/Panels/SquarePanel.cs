@@ -35,10 +35,16 @@ public sealed class SquarePanel : EditorPanel
         Put(
             Bench.Line(
                 Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => Edit(board => board.Turn(at)))),
-                Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => Edit(board => board.ExecuteGlobalEraserGlobal(at))))),
+                Bench.Filling(Bench.Button(Text("Remove"), "Delete", Erase))),
             Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new EditorPatterDataToUI(
                 editor, Text("Pattern"), () => Here.spawnPattern ?? new(),
                     pattern => Edit(board => board.PasteToSquarePattern(at, pattern)))]));
+    }
+
+    private void Erase()
+    {
+        Manager.Tools.KeepErased(Level, at);
+        Edit(board => board.ExecuteGlobalEraserGlobal(at));
     }
 
     /// <summary>What lies on a square from the top down, as the tools that would paint it.</summary>

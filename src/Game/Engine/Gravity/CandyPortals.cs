@@ -47,7 +47,8 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
             && board[exit] is { IsEmpty: true, IsLocked: false }
             && PassagesOf(board[entrance].Container!) < MostRounds * All.Count
             && !board.IsRopeBetween(entrance, entrance + Down)
-            && !board.IsRopeBetween(exit, exit + Up);
+            && !board.IsRopeBetween(exit, exit + Up)
+            && !board.IsLeftBehind(entrance, exit);
     }
 
     /// <summary>Moves the content of an entrance through, when it may pass.</summary>

@@ -55,7 +55,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         if (!target.IsBase || !target.IsEmpty || target.IsLocked) return false;
         var isIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1
             && level.Spawner.IsPositionIsSpawnPoint(to);
-        return !isIntoSpawner && !board.IsRopeBetween(to, from);
+        return !isIntoSpawner && IsOpen(from, to);
     }
 
     /// <summary>Whether something straight above would drop into a square.</summary>
@@ -69,10 +69,11 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
             if (level.Spawner.IsPositionIsSpawnPoint(pos))
             {
                 if (!level.Portals.IsMatch3PortalOutPoint(pos)) return square.IsSpawnZone;
+                if (!IsOpen(level.Portals.GetMatch3PortalInPointOf(pos), pos)) return false;
                 pos = level.Portals.GetMatch3PortalInPointOf(pos);
                 continue;
             }
-            if (board.IsRopeBetween(pos, pos + Up)) return false;
+            if (!IsOpen(pos + Up, pos)) return false;
             pos += Up;
         }
         return false;
@@ -84,13 +85,16 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         for (var steps = 0; steps < MostSteps; steps++)
         {
             var below = board[pos + Down];
-            if (!board[pos].IsBase || !below.IsBase || board.IsRopeBetween(pos + Down, pos)) return false;
+            if (!board[pos].IsBase || !below.IsBase || !IsOpen(pos, pos + Down)) return false;
             if (!below.IsEmpty && !below.CanMoveItem) return false;
             if (board[pos].IsEmpty) return true;
             pos += Down;
         }
         return false;
     }
+
+    private bool IsOpen(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
+        !board.IsRopeBetween(from, to) && !board.IsLeftBehind(from, to);
 
     // Nothing slides into a square that its own column will feed.
     private bool IsSideFallExist(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>

@@ -109,7 +109,6 @@ public sealed class GameplayCandyHintsManager(Level level)
         else if (level.Search.SearchPowerUpAvailableHint(dice) is { } tap)
         {
             Animate(tap, State.TipTap);
-            WantToAnimateSquareHint(tap);
         }
         else if (level.Search.CheckSwapHint(dice) is { } swap)
         {

@@ -90,7 +90,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     }
 
     /// <summary>Lets out what a hit has set free.</summary>
-    protected virtual void Release(Hit hit) => Level.Goals.CreateTween(this, Kind.Goal);
+    protected virtual void Release(Hit hit) => Level.Goals.CreateTweenFrom(this, Kind.Goal);
 
     private Playing Loosen(Playing playing, Hit hit)
     {

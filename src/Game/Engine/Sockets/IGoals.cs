@@ -34,7 +34,7 @@ public interface IGoals
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
     /// <summary>The same for what a hit has set free from a block: it flies from where it lay there.</summary>
-    bool CreateTween(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
+    bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
         CreateTween(from.MainPosition, type, delay);
 
     /// <summary>What the level itself asks for counts at once; a collector on the board gets something to catch.</summary>

@@ -101,7 +101,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None) =>
         CreateTween(from, null, type, delay, look);
 
-    public bool CreateTween(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
+    public bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
         CreateTween(from.MainPosition, from, type, delay, DropItemType.None);
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
