@@ -43,4 +43,36 @@ public class GoalSupplyTests
             """);
         Assert.Equal(new(message == "", message), EditorTargetValidationService.ValidateTargets(level));
     }
+    [Theory]
+    [InlineData("BlueCup2", 1, "..c../...../.....", "exitPoint")]
+    [InlineData("WaterMelon", 5, "m..../...../.....", "a portal ends here")]
+    [InlineData("BackCarpet", 13, "..k../..L../.....", null)]
+    [InlineData("BackCarpet", 14, "..k../..L../.....", "Ask for 13")]
+    [InlineData("IceCubeLayer", 5, "FF../FF../....", null)]
+    [InlineData("IceCubeLayer", 6, "FF../FF../....", "1 IceCubeLayer missing")]
+    public void A_level_that_cannot_be_won_is_refused(string goal, int amount, string board, string? fault)
+    {
+        var text = $$"""
+            {
+              "moves": 9, "goals": { "{{goal}}": {{amount}} },
+              "legend": { "k": "BackCarpet", "L": "ChestObstacle1", "i": "portalIn1", "u": "portalOut1" },
+              "spawners": { "m": { "patternItems": [{}, { "obstacleItemType": "WaterMelon1" }] } },
+              "over": [{{(board.Contains('m') ? """ ["u....", ".....", "....i"] """ : "")}}],
+              "blocks": { "F": { "SquareGroupBlockType": "IceFreezerBlock" } },
+              "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
+            }
+            """;
+        string said;
+        try
+        {
+            var level = LevelReader.Read("x", text);
+            said = string.Join('\n', GoalCheck.FindFaults(level).Append(EditorTargetValidationService.ValidateTargets(level).Message));
+        }
+        catch (BrokenLevelException broken)
+        {
+            said = broken.Message;
+        }
+        Assert.Contains(fault ?? "", said);
+        Assert.Equal(fault is null, said == "");
+    }
 }

@@ -39,7 +39,7 @@ public class HastyPlayTests
         foreach (var booster in Boosters) game.MyDB.SaveRewardData(booster, 1);
         var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
         score.SetLevelCheat(number);
-        var results = new MyMatch3LevelResultTracker(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        var results = new MyMatch3LevelResultTracker(game.MyDB, game.GameConfigManager, game.Calendar);
         using var play = new MyCandyLevelMaster(data, (ulong)number, game.Clocks.Game, Clips, Log.Silent, new()
         {
             Number = number,

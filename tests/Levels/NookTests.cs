@@ -32,4 +32,16 @@ public class NookTests
             """);
         Assert.Equal(nooks, string.Join(' ', Nooks.Find(level)));
     }
+    [Fact]
+    public void What_is_left_over_an_earlier_area_never_comes_to_its_exits()
+    {
+        var level = LevelReader.Read("x", """
+            {
+              "moves": 9, "goals": { "BlueCup": 1 }, "legend": { "x": "exitPoint" },
+              "multiBoardBase": [{ "index": 1, "endX": 2, "endY": 1 }, { "index": 2, "startY": 2, "endX": 2, "endY": 3 }],
+              "board": ["c..", "...", "...", "xxx"]
+            }
+            """);
+        Assert.Equal("[0,2] [1,2] [2,2]", string.Join(' ', Nooks.Find(level)));
+    }
 }

@@ -23,16 +23,29 @@ public class PlayerLevelsTests
     public void A_board_is_kinder_after_many_tries_or_days(int level, int tries, int hoursSinceWin, bool isEasy)
     {
         using var game = new GameRoot();
-        Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level - 1));
+        var results = Tracker(game);
+        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level - 1));
         game.SPrefs.SetInt(DBKeys.Level, level);
         game.Calendar.Jump(TimeSpan.FromHours(hoursSinceWin));
-        for (var i = 0; i < tries; i++) Tracker(game).Increase_TryCount();
-        Assert.Equal(isEasy, Tracker(game).IsEasyModeAvailable);
-        Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
-        Assert.False(Tracker(game).IsEasyModeAvailable);
+        for (var i = 0; i < tries; i++) results.Increase_TryCount();
+        Assert.Equal(isEasy, results.IsEasyModeAvailable);
+        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
+        Assert.False(results.IsEasyModeAvailable);
         game.Calendar.Jump(TimeSpan.FromDays(20 * 365));
-        Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
-        Assert.False(Tracker(game).IsEasyModeAvailable);
+        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
+        Assert.False(results.IsEasyModeAvailable);
+    }
+
+    [Theory]
+    [InlineData(28, false)]
+    [InlineData(29, true)]
+    public void After_a_start_the_boards_are_kind_until_the_first_win(int level, bool isEasy)
+    {
+        using var game = new DrivenGame { Level = level };
+        game.Drive("home; press Level; press Play; win; home").Kill().Drive("home");
+        Assert.Equal((isEasy, 0), (game.App.Levels.Results.IsEasyModeAvailable, game.App.Levels.Results.GetAllResults.Count));
+        game.Drive("press Level; press Play; win");
+        Assert.False(game.App.Levels.Results.IsEasyModeAvailable);
     }
 
     [Theory]
@@ -171,8 +184,7 @@ public class PlayerLevelsTests
         Assert.Equal(30, levels.MovesTable.GetLevelMoveData(57));
     }
 
-    private static MyMatch3LevelResultTracker Tracker(GameRoot game) =>
-        new(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+    private static MyMatch3LevelResultTracker Tracker(GameRoot game) => new(game.MyDB, game.GameConfigManager, game.Calendar);
 
     private static PlayerLevels Levels(GameRoot game) =>
         new(game, new(name => name == "57.json" ? Plain : null, Log.Silent), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));

@@ -249,7 +249,7 @@ public sealed class WholePlayTests : IDisposable
     private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)
     {
         var data = LevelReader.Read("test", level);
-        var results = new MyMatch3LevelResultTracker(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        var results = new MyMatch3LevelResultTracker(game.MyDB, game.GameConfigManager, game.Calendar);
         var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
         score.SetLevelCheat(number);
         var terms = new PlayTerms

@@ -42,17 +42,23 @@ public class MixedBoardTests
         for (ulong seed = 0; seed < 100; seed++) Assert.Equal(Play(seed), Play(seed));
     }
 
-    private static string Play(ulong seed)
+    [Fact]
+    public void Nothing_that_is_wanted_is_lost_on_the_way_through_several_areas()
+    {
+        for (ulong seed = 0; seed < 200; seed++) Play(seed, hasAreas: true);
+    }
+
+    private static string Play(ulong seed, bool hasAreas = false)
     {
         var chance = new Dice(seed);
-        var data = Draw(chance);
+        var data = Draw(chance, hasAreas);
         var warnings = new List<string>();
         var log = Log.OfFaults(warnings.Add);
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
         var level = play.Level;
         level.Start();
         // Chance lays out what no level's maker would.
-        foreach (var square in level.Board) level.Gravity.FindExitPoint(square);
+        foreach (var square in level.Board.GetAllSquares) level.Gravity.FindExitPoint(square);
         level.Matches.CheckAll();
         var story = new HashCode();
         for (var move = 0; move < 40 && level.State != BoardStateEnum.Complete; move++)
@@ -63,7 +69,13 @@ public class MixedBoardTests
             else if (!level.Controls.OnDoubleClick(pos)) level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
             level.Clock.Advance(chance.Next() * 0.5);
             if (move % 4 != 0) continue;
-            TestBoard.Rest(level);
+            do
+            {
+                TestBoard.Rest(level);
+                play.Goals.CheckTargetCompleteTest();
+                while (play.Areas.IsBoardMoving) level.Clock.Advance(0.25);
+            }
+            while (!level.IsSettled);
             var when = $"seed {seed}, move {move}";
             TestBoard.AssertAtRest(level, when);
             AssertGoalsCanBeMet(play, when);
@@ -73,7 +85,7 @@ public class MixedBoardTests
         return $"seed {seed}: {story.ToHashCode()}";
     }
 
-    private static CandyLevelData Draw(Dice chance)
+    private static CandyLevelData Draw(Dice chance, bool hasAreas)
     {
         var things = Enumerable.Range(0, 12).Select(letter => (char)('\u0391' + letter)).ToList();
         var ground = Enumerable.Range(0, Ground.Length).Select(letter => (char)('\u0430' + letter)).ToList();
@@ -97,11 +109,59 @@ public class MixedBoardTests
                 (string[][])[Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.'), hasBelts ? DrawBelts(chance) : DrawPortal(chance)],
         });
         var level = LevelReader.Read("mixed", text);
+        if (hasAreas) AddAreas(level, chance);
         // One thing serves one goal: those that share a supply are not asked for together.
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.BlueCup2, Match3TargetItemEnum.IceLayer2]))
-            if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount)
+            if (CountSupply(goal, level) is > 0 and var amount)
                 level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
         return level;
+    }
+
+    /// <summary>
+    /// The first areas hold little, and special sweets to be done with it, so that the way soon leads on. Each stands on boxes that
+    /// keep the one below from filling up, until they break.
+    /// </summary>
+    private static void AddAreas(CandyLevelData level, Dice chance)
+    {
+        level.multiBoardBase = DrawAreas(chance);
+        foreach (var (place, area) in level.multiBoardBase.Index())
+        {
+            foreach (var square in level.squaresItem.Where(square => square.squareType == SquareEnum.Base && area.Contains(square.x, square.y)))
+            {
+                var isFloor = square.y == area.startY && square.y > 0 && chance.Next(8) > 0;
+                if (!isFloor && place == level.multiBoardBase.Count - 1) continue;
+                square.obstaclesItemData.RemoveAll(layer => ObstacleKinds.Exists(layer.obstacleType)
+                    || layer.obstacleType == ObstacleItemType.BackCarpet);
+                square.balloonSpawnPoint = false;
+                square.dropItemData = new()
+                {
+                    dropType = isFloor ? DropItemType.None
+                        : chance.Next(5) == 0 ? chance.Pick([DropItemType.Bomb, DropItemType.RocketVertical, DropItemType.Propeller])
+                        : DropItemType.RandomDropColor,
+                };
+                if (isFloor || chance.Next(16) == 0) square.obstaclesItemData.Add(new() { obstacleType = ObstacleItemType.SimpleBox1 });
+            }
+        }
+    }
+
+    /// <summary>Two halves or four quarters, in any order. What divides them may be no more than a line.</summary>
+    private static List<MultiBoardBaseData> DrawAreas(Dice chance)
+    {
+        var (width, height) = chance.Next(3) switch { 0 => (Size, Size / 2), 1 => (Size / 2, Size), _ => (Size / 2, Size / 2) };
+        var isSeparated = chance.Next(2) == 0;
+        var areas = (
+            from x in Enumerable.Range(0, Size / width)
+            from y in Enumerable.Range(0, Size / height)
+            select new MultiBoardBaseData
+            {
+                startX = x * width,
+                startY = y * height,
+                endX = (x + 1) * width - 1,
+                endY = (y + 1) * height - 1,
+                isSeparated = isSeparated,
+            }).ToList();
+        chance.Shuffle(areas);
+        return areas;
     }
 
     /// <summary>A circle of a random size, and a belt along the lowest row that comes back through a portal.</summary>
@@ -126,18 +186,23 @@ public class MixedBoardTests
 
     private static void AssertGoalsCanBeMet(MyCandyLevelMaster play, string when)
     {
+        var board = play.Level.Board;
         var left = new CandyLevelData
         {
             numberOfDrop = play.Data.numberOfDrop,
+            multiBoardBase = [.. play.Data.multiBoardBase.Skip(board.LastLeftArea)],
             squaresItem =
             [
-                .. play.Level.Board.GetAllSquares.Select(square => new MyBoardItemSquareData
+                .. board.GetAllSquares.Select(square => new MyBoardItemSquareData
                 {
+                    x = square.Pos.SquareCol,
+                    y = square.Pos.SquareRow,
                     squareType = square.Type,
                     spawn = square.IsSpawnZone,
                     balloonSpawnPoint = square.IsBalloonSpawnPoint,
-                    dropItemData = new() { dropType = square.Drop?.Type ?? DropItemType.None },
-                    obstaclesItemData = [.. ObstaclesOn(square).Select(type => new BoardCandyObstacleItemData { obstacleType = type })],
+                    dropItemData = new() { dropType = IsLeft(square) ? DropItemType.None : square.Drop?.Type ?? DropItemType.None },
+                    obstaclesItemData = IsLeft(square) ? []
+                        : [.. ObstaclesOn(square).Select(type => new BoardCandyObstacleItemData { obstacleType = type })],
                 }),
             ],
         };
@@ -146,15 +211,22 @@ public class MixedBoardTests
             // Balloons may escape; a level has to make new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
-                goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.HasRedBugOnCandy) : 0;
-            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
+                goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
+            var supply = CountSupply(goal.Type, left) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }
+
+        // Nobody comes back to an area that was left. Only its spawners go on.
+        bool IsLeft(MyBoardItemSquareModel square) => square.MultiBoardIndex <= board.LastLeftArea && board.IsMultipleBoard;
     }
+
+    private static int CountSupply(Match3TargetItemEnum goal, CandyLevelData level) =>
+        goal == Match3TargetItemEnum.BackCarpet ? GoalCheck.CountCarpet(level) : EditorTargetCounterSystem.GetTotalTargetCount(goal, level);
 
     private static IEnumerable<ObstacleItemType> ObstaclesOn(MyBoardItemSquareModel square)
     {
         foreach (var obstacle in square.Container?.ObstaclesItemModel ?? []) yield return obstacle.Type;
         if (square.BackCarpet is not null) yield return ObstacleItemType.BackCarpet;
+        if (square.Belt is not null) yield return ObstacleItemType.TransporterObstacleUp;
     }
 }

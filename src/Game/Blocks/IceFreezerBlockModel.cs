@@ -1,8 +1,8 @@
 using System.Globalization;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
 using Dornapel.Platform.Time;
-using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Blocks;
 
@@ -20,13 +20,6 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     /// <summary>The mark at which its ice reaches the sweets.</summary>
     private const string Spread = "spread";
-
-    /// <summary>The steps from the main square to all that may get ice.</summary>
-    private static readonly MyBoardItemSquarePosition[] Reach =
-    [
-        Self, Down, Right, BottomRight, Right * 2, BottomRight + Right, Left, BottomLeft, Up, TopRight, Down * 2, BottomRight + Down,
-        TopRight + Right, BottomRight * 2, BottomLeft + Down, TopLeft,
-    ];
 
     /// <summary>How cold it is: 0 to 5.</summary>
     public int FreezerTimer { get; private set; }
@@ -114,11 +107,14 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     private void SpreadIceObstacleLayers()
     {
-        foreach (var pos in Reach.Select(step => MainPosition + step))
+        foreach (var pos in BlockSquares.GetIcePositions(MainPosition))
         {
             if (!Level.Board.ValidatePosition(pos)
-                || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container.Stable: true } square) continue;
+                || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container: { } container } square) continue;
+            // What is still falling freezes on its way, and lands as it would have.
+            var isStable = container.Stable;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
+            container.Stable = isStable;
             Level.Play(square.PriorObstacle!, State.Land);
             var hold = square.Locks.Take("IceObstacleLayerCreate");
             Level.Clock.After(0.1, () =>

@@ -4,26 +4,25 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>How the player's last plays went, and whether the next one should be kinder.</summary>
-public sealed partial class MyMatch3LevelResultTracker(
-    LumoLocalDataStorage storage, SPrefs prefs, MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
+/// <summary>
+/// How the player's last plays went, and whether the next one should be kinder. Every start of the game begins with a clean sheet: from
+/// some level on the boards are kind until the first win.
+/// </summary>
+public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
 {
     private const int MaximumResultCount = 10;
     private const int PatienceInTries = 24;
     private const int ManyMoves = 6;
     private const int ManyLosses = 3;
 
-    private const string TryCountKey = "TriesSinceLastWin";
-    private const string LastWinKey = "LastWinTime";
-
-    /// <summary>The last plays, the oldest first.</summary>
-    public IReadOnlyList<Match3LevelResultData> GetAllResults => Saved.results.ConvertAll(Match3LevelResultData.Of);
+    /// <summary>The last plays of this run, the oldest first.</summary>
+    public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
 
     /// <summary>Plays that counted since the last win.</summary>
-    public int TotalTryCount => prefs.GetInt(TryCountKey);
+    public int TotalTryCount { get; private set; }
 
     /// <summary>In seconds since the start of 1970; 0 before the first win.</summary>
-    public int Get_LastWinTime => prefs.GetInt(LastWinKey);
+    public int Get_LastWinTime { get; private set; }
 
     /// <summary>No board is made harder behind the player's back.</summary>
     public bool IsHardModeAvailable => false;
@@ -39,19 +38,19 @@ public sealed partial class MyMatch3LevelResultTracker(
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
         && (TotalTryCount > PatienceInTries || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
 
-    private LumoMatch3ResultsData Saved => storage.GetData<LumoMatch3ResultsData>(nameof(MySaveSystemDataModel.Match3Results))!;
-
     // From 2038 on it stands still, and only the tries count.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
-    public void Increase_TryCount() => prefs.SetInt(TryCountKey, TotalTryCount + 1);
+    private readonly List<Match3LevelResultData> allResults = [];
 
-    public void Reset_TryCount() => prefs.SetInt(TryCountKey, 0);
+    public void Increase_TryCount() => TotalTryCount++;
+
+    public void Reset_TryCount() => TotalTryCount = 0;
 
     public void RegisterLevelWinTime() => SetEasy_Mode(Now);
 
     /// <summary>For testers: a last win long ago makes the next boards kinder.</summary>
-    public void SetEasy_Mode(int lastWinTime = 0) => prefs.SetInt(LastWinKey, lastWinTime);
+    public void SetEasy_Mode(int lastWinTime = 0) => Get_LastWinTime = lastWinTime;
 
     /// <summary>For testers: as if the last plays had all been won with ease.</summary>
     public void SetHard_Mode()
@@ -76,11 +75,8 @@ public sealed partial class MyMatch3LevelResultTracker(
     {
         Note(result);
         if (result.LevelResult != LevelResultType.Win) return;
-        prefs.InOneWrite(() =>
-        {
-            RegisterLevelWinTime();
-            Reset_TryCount();
-        });
+        RegisterLevelWinTime();
+        Reset_TryCount();
     }
 
     public Match3LevelResultType GetPlayPerformanceConclusion() =>
@@ -100,9 +96,7 @@ public sealed partial class MyMatch3LevelResultTracker(
 
     private void Note(Match3LevelResultData result)
     {
-        var saved = Saved;
-        saved.results.Add(result.ToSaved());
-        if (saved.results.Count > MaximumResultCount) saved.results.RemoveAt(0);
-        storage.SetData(nameof(MySaveSystemDataModel.Match3Results), saved);
+        allResults.Add(result);
+        if (allResults.Count > MaximumResultCount) allResults.RemoveAt(0);
     }
 }

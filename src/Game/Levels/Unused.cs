@@ -37,6 +37,14 @@ public sealed partial class MovesDownloader
     }
 }
 
+public readonly partial record struct Match3LevelResultData
+{
+    public static Match3LevelResultData Of(LumoMatch3ResultData saved) =>
+        new((LevelResultType)saved.isWin, saved.remaningMoves, saved.totalMoves, saved.resultLevel);
+
+    public LumoMatch3ResultData ToSaved() => new((int)LevelResult, ResultLevel, MovesRemaining, TotalLevelMoves);
+}
+
 public sealed partial class MyMatch3LevelResultTracker
 {
     /// <summary>The player plays levels that are drawn by chance.</summary>

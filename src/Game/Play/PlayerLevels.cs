@@ -48,7 +48,7 @@ public sealed partial class PlayerLevels
         (this.game, this.clips, Files) = (game, clips, levels);
         Files.Downloads ??= downloads;
         Score = new(game.MyDB, game.SPrefs, Files);
-        Results = new(game.LocalDataStorage, game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        Results = new(game.MyDB, game.GameConfigManager, game.Calendar);
         MovesTable = new(game.Log);
         MovesTable.ReadDataFromString(game.Options.ReadData("moves.json"));
         MovesDownloader = new(game.Preferences, game.InternetConnection, game.Clocks.Mailbox, game.Log);

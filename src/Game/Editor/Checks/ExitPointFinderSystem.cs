@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -7,8 +8,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>Finds the squares at which something that must leave the board would stay lying.</summary>
 public static class ExitPointFinderSystem
 {
-    private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets =>
-        DropKinds.Everything.Where(kind => kind.LeavesAtExit).Select(kind => kind.Goal);
+    private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets => Enum.GetValues<Match3TargetItemEnum>()
+        .Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit && Match3MyTargetItemManager.Takes(goal, kind.Goal)));
 
     /// <summary>None where no goal needs an exit, and in a level of several areas.</summary>
     public static List<Square> CheckForExitPointMissing(CandyLevelData level) =>

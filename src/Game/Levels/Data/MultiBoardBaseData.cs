@@ -10,6 +10,8 @@ public sealed class MultiBoardBaseData
     public int endY { get; set; }
     public bool isSeparated { get; set; }
 
+    public bool Contains(int x, int y) => x >= startX && x <= endX && y >= startY && y <= endY;
+
     public void SetStartPosition(int x, int y) => (startX, startY) = (x, y);
 
     public void SetEndPosition(int x, int y) => (endX, endY) = (x, y);

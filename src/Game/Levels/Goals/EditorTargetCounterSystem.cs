@@ -12,9 +12,6 @@ public static class EditorTargetCounterSystem
 
     private const int ChocolatesInBox = 5;
 
-    /// <summary>A freezer that bursts covers at most so many squares.</summary>
-    private const int IceOfFreezer = 12;
-
     /// <summary>No level falls short of these: the player makes them.</summary>
     private static readonly Match3TargetItemEnum[] IgnoreList = [Bomb, Rocket, MultiColorBooster, Propeller, AnyPowerUp];
 
@@ -62,19 +59,16 @@ public static class EditorTargetCounterSystem
     {
         static bool HasCarpet(MyBoardItemSquareData square) =>
             square.obstaclesItemData.Exists(obstacle => obstacle.obstacleType == ObstacleItemType.BackCarpet);
-        bool Holds(MultiBoardBaseData part, MyBoardItemSquareData square) =>
-            square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY;
-
         var allValidBoards =
-            level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
+            level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && part.Contains(square.x, square.y))).ToList();
         if (!squares.Exists(HasCarpet)) return 0;
         return squares.Count(square => !HasCarpet(square)
-            && (level.multiBoardBase.Count == 0 || allValidBoards.Exists(part => Holds(part, square))));
+            && (level.multiBoardBase.Count == 0 || allValidBoards.Exists(part => part.Contains(square.x, square.y))));
     }
 
     private static long AddSpawned(long count, List<MyBoardItemSquareData> squares, CandyLevelData level, Match3TargetItemEnum target)
     {
-        if (target == IceCubeLayer) count += IceOfFreezer * level.IceFreezerBlockData.Count;
+        if (target == IceCubeLayer) count += level.IceFreezerBlockData.Sum(freezer => CountIceOf(freezer, level));
         var limits = level.limitBoardItemData;
         foreach (var square in squares.Where(square => square.spawn))
         {
@@ -94,6 +88,15 @@ public static class EditorTargetCounterSystem
                 count = Math.Max(count, Amount(limit.levelMaxLimit));
         }
         return count;
+    }
+
+    /// <summary>The sweets that it covers when it bursts. Its own squares are empty then.</summary>
+    private static int CountIceOf(IceFreezerBlockData freezer, CandyLevelData level)
+    {
+        var board = new OpenBoard(level);
+        var own = BlockSquares.Of(freezer);
+        return BlockSquares.GetIcePositions(own[0])
+            .Count(at => board.Squares.ContainsKey(at) && !own.Contains(at) && board.AreaOf(at) == board.AreaOf(own[0]));
     }
 
     private static bool IsAnySweet(SpawnPatternItemData item) =>

@@ -40,11 +40,9 @@ public static class EditorTargetValidationService
 
     /// <summary>Goals that count the same things share them: what an earlier one takes is gone for this one.</summary>
     public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
-        .Where(earlier => TakesAlso(earlier.type, goals[place].type) || TakesAlso(goals[place].type, earlier.type))
+        .Where(earlier => Match3MyTargetItemManager.Takes(earlier.type, goals[place].type)
+            || Match3MyTargetItemManager.Takes(goals[place].type, earlier.type))
         .Sum(earlier => earlier.targetItemAmount);
-
-    private static bool TakesAlso(Match3TargetItemEnum goal, Match3TargetItemEnum type) =>
-        Match3MyTargetItemManager.GetSpecialItemIfExist(goal, type) != Match3TargetItemEnum.None;
 
     private static (int Width, int Height) SizeOf(MultiBoardBaseData area) => (area.endX - area.startX, area.endY - area.startY);
 }

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.Match3TargetItemEnum;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -9,12 +10,20 @@ namespace Dornapel.Game.Levels;
 public static class GoalCheck
 {
     /// <summary>The panel over the board has room for so many.</summary>
-    public const int MostGoals = 6;
+    public const int MostGoals = 9;
 
     public static IEnumerable<string> FindFaults(CandyLevelData level)
     {
         if (level.targetItems.Count > MostGoals)
             yield return $"goals: there are {level.targetItems.Count}, and the player sees {MostGoals}. Ask for fewer things.";
+        var (bare, most) = (EditorTargetCounterSystem.GetTotalTargetCount(BackCarpet, level), CountCarpet(level));
+        if (level.targetItems.Find(goal => goal.type == BackCarpet)?.targetItemAmount is { } carpet && carpet > most && carpet <= bare)
+            yield return $"goals: no carpet comes under what never leaves its square. Ask for {most} {BackCarpet} at most.";
+        foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }
+            && level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y))))
+            yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+        if (FindOutside(level) is [_, ..] outside)
+            yield return $"{string.Join(' ', outside)}: no area holds this, and the player never comes here. Widen one, or write holes.";
         foreach (var square in level.squaresItem.Where(square => square.exitPoint && !square.obstaclesItemData.Exists(IsOverDrop)))
         {
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
@@ -25,6 +34,29 @@ public static class GoalCheck
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
     }
+
+    /// <summary>How many squares can still get carpet.</summary>
+    public static int CountCarpet(CandyLevelData level)
+    {
+        var covered = BlockSquares.All(level).Where(block => SquareGroupBlockKinds.Get(block.Type).Accepts == HitSources.None)
+            .SelectMany(block => block.Squares).ToHashSet();
+        return EditorTargetCounterSystem.GetTotalTargetCount(BackCarpet, new()
+        {
+            multiBoardBase = level.multiBoardBase,
+            squaresItem = level.squaresItem.FindAll(square => !covered.Contains(new(square.x, square.y)) && !IsCoveredForGood(square)),
+        });
+    }
+
+    // A belt carries it on.
+    private static bool IsCoveredForGood(MyBoardItemSquareData square) =>
+        !square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle())
+        && square.obstaclesItemData.Exists(layer => ObstacleKinds.Exists(layer.obstacleType) && ObstacleKinds.Get(layer.obstacleType).StaysForGood);
+
+    private static List<Square> FindOutside(CandyLevelData level) => level.multiBoardBase.Count < 2 ? [] :
+    [
+        .. level.squaresItem.Where(square => square.squareType == SquareEnum.Base
+            && !level.multiBoardBase.Exists(area => area.Contains(square.x, square.y))).Select(square => new Square(square.x, square.y)),
+    ];
 
     // Ice on the ground, belts and ropes hold nobody.
     private static bool IsOverDrop(BoardCandyObstacleItemData layer) =>

@@ -246,6 +246,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         return null;
     }
 
+    /// <summary>Whether a goal counts such things.</summary>
+    internal static bool Takes(Match3TargetItemEnum goal, Match3TargetItemEnum type) =>
+        goal == type || GetSpecialItemIfExist(goal, type) != None;
+
     /// <summary>The goal itself, where it also takes that other kind; else none.</summary>
     internal static Match3TargetItemEnum GetSpecialItemIfExist(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
     {

@@ -22,7 +22,8 @@ public static class Nooks
             if (!open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add(at)) return;
             var ways = WaysOn(at).ToList();
             var isOnBelt = square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle());
-            if (ways.Count == 0 && !isOnBelt) nooks.Add(at);
+            // The way back into an earlier area closes with it.
+            if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) < board.AreaOf(at))) nooks.Add(at);
             foreach (var next in ways.Append(at + Left).Append(at + Right)) Follow(next);
         }
 
@@ -45,6 +46,6 @@ public static class Nooks
                 || level.numberOfDrop.dropItemTypes.Exists(IsAwaited)));
 
         bool IsAwaited(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type) is { LeavesAtExit: true } kind
-            && level.targetItems.Exists(goal => goal.type == kind.Goal);
+            && level.targetItems.Exists(goal => Match3MyTargetItemManager.Takes(goal.type, kind.Goal));
     }
 }

@@ -11,6 +11,7 @@ internal sealed class OpenBoard
     public IReadOnlyDictionary<Square, MyBoardItemSquareData> Squares { get; }
 
     private readonly HashSet<Square> closed;
+    private readonly List<MultiBoardBaseData> areas;
 
     public OpenBoard(CandyLevelData level)
     {
@@ -22,8 +23,13 @@ internal sealed class OpenBoard
             blocked.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
         Squares = squares.Where(square => !closed.Contains(square.Key)).ToDictionary();
 
+        areas = level.multiBoardBase;
+
         static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
     }
+
+    /// <summary>The place of its area among all, from 0; -1 for a square that lies in none.</summary>
+    public int AreaOf(Square at) => areas.FindIndex(area => area.Contains(at.SquareCol, at.SquareRow));
 
     /// <summary>Nothing slides in here from aside.</summary>
     public bool IsSpawner(Square at) => Squares.TryGetValue(at, out var square) && square.spawn && !IsRopeBetween(at, at + Up);

@@ -34,6 +34,14 @@ public static class BlockSquares
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(IceFreezerBlockData freezer) =>
         Of(SquareGroupBlockType.IceFreezerBlock, freezer.x, freezer.y);
 
+    /// <summary>All that may get ice when a freezer bursts: its own squares, and those around them.</summary>
+    public static IEnumerable<MyBoardItemSquarePosition> GetIcePositions(MyBoardItemSquarePosition freezer) =>
+        ((MyBoardItemSquarePosition[])
+        [
+            Self, Down, Right, BottomRight, Right * 2, BottomRight + Right, Left, BottomLeft, Up, TopRight, Down * 2, BottomRight + Down,
+            TopRight + Right, BottomRight * 2, BottomLeft + Down, TopLeft,
+        ]).Select(step => freezer + step);
+
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(ChocolateBlockItemData box)
     {
         var first = new MyBoardItemSquarePosition(box.positionX, box.positionY);

@@ -75,10 +75,10 @@ public static class LevelCheck
         if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
         if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("The board is one hole.");
 
-        foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit
-            && level.targetItems.Exists(goal => goal.type == kind.Goal)))
+        foreach (var goal in level.targetItems.Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit
+            && Match3MyTargetItemManager.Takes(goal.type, kind.Goal))))
             if (!level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base }))
-                faults.Add($"goals: {kind.Goal} leave the board at an exit, and there is none. Make a square an exitPoint.");
+                faults.Add($"goals: {goal.type} leave the board at an exit, and there is none. Make a square an exitPoint.");
 
         foreach (var portal in level.candyPortalData)
         {
