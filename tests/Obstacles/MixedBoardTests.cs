@@ -126,8 +126,9 @@ public class MixedBoardTests
         level.multiBoardBase = DrawAreas(chance);
         foreach (var (place, area) in level.multiBoardBase.Index())
         {
-            foreach (var square in level.squaresItem.Where(square => square.squareType == SquareEnum.Base && area.Contains(square.x, square.y)))
+            foreach (var square in level.squaresItem)
             {
+                if (square.squareType != SquareEnum.Base || !area.Contains(square.x, square.y)) continue;
                 var isFloor = square.y == area.startY && square.y > 0 && chance.Next(8) > 0;
                 if (!isFloor && place == level.multiBoardBase.Count - 1) continue;
                 square.obstaclesItemData.RemoveAll(layer => ObstacleKinds.Exists(layer.obstacleType)

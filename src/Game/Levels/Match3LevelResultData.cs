@@ -1,7 +1,8 @@
 namespace Dornapel.Game.Levels;
 
 /// <summary>The end of one play.</summary>
-public readonly partial record struct Match3LevelResultData(LevelResultType LevelResult, int MovesRemaining, int TotalLevelMoves, int ResultLevel)
+public readonly partial record struct Match3LevelResultData(
+    LevelResultType LevelResult, int MovesRemaining, int TotalLevelMoves, int ResultLevel)
 {
     public override string ToString() =>
         $"LevelResult : {LevelResult}, MovesRemaining : {MovesRemaining}, TotalLevelMoves : {TotalLevelMoves}, resultLevel :{ResultLevel}";

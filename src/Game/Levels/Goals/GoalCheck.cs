@@ -50,7 +50,8 @@ public static class GoalCheck
     // A belt carries it on.
     private static bool IsCoveredForGood(MyBoardItemSquareData square) =>
         !square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle())
-        && square.obstaclesItemData.Exists(layer => ObstacleKinds.Exists(layer.obstacleType) && ObstacleKinds.Get(layer.obstacleType).StaysForGood);
+        && square.obstaclesItemData.Exists(
+            layer => ObstacleKinds.Exists(layer.obstacleType) && ObstacleKinds.Get(layer.obstacleType).StaysForGood);
 
     private static List<Square> FindOutside(CandyLevelData level) => level.multiBoardBase.Count < 2 ? [] :
     [
