@@ -23,7 +23,8 @@ public static class GoalCheck
             && level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y))))
             yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
         if (FindOutside(level) is [_, ..] outside)
-            yield return $"{string.Join(' ', outside)}: no area holds this, and the player never comes here. Widen one, or write holes.";
+            yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), and the player never comes there. "
+                + "Widen one, or write holes.";
         foreach (var square in level.squaresItem.Where(square => square.exitPoint && !square.obstaclesItemData.Exists(IsOverDrop)))
         {
             if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
@@ -53,11 +54,14 @@ public static class GoalCheck
         && square.obstaclesItemData.Exists(
             layer => ObstacleKinds.Exists(layer.obstacleType) && ObstacleKinds.Get(layer.obstacleType).StaysForGood);
 
-    private static List<Square> FindOutside(CandyLevelData level) => level.multiBoardBase.Count < 2 ? [] :
-    [
-        .. level.squaresItem.Where(square => square.squareType == SquareEnum.Base
-            && !level.multiBoardBase.Exists(area => area.Contains(square.x, square.y))).Select(square => new Square(square.x, square.y)),
-    ];
+    // Nothing to say while an area is still to be laid out.
+    private static List<Square> FindOutside(CandyLevelData level)
+    {
+        var (areas, squares) = (level.multiBoardBase, level.squaresItem.FindAll(square => square.squareType == SquareEnum.Base));
+        if (areas.Count < 2 || !areas.TrueForAll(area => squares.Exists(square => area.Contains(square.x, square.y)))) return [];
+        return [.. squares.Where(square => !areas.Exists(area => area.Contains(square.x, square.y)))
+            .Select(square => new Square(square.x, square.y))];
+    }
 
     // Ice on the ground, belts and ropes hold nobody.
     private static bool IsOverDrop(BoardCandyObstacleItemData layer) =>
