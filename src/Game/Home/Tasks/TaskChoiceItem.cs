@@ -44,7 +44,7 @@ public sealed class TaskChoiceItem : Button
 
     private void PlaySelectAnimation()
     {
-        Begin().PunchScale(SelectedScale, 0.05f, AnimationDuration);
+        Begin().PunchScale(SelectedScale, (SelectedScale - 1) * 0.2f, AnimationDuration);
         selectedIndicator.Scale = 1.8f;
         selectedIndicator.Shrink(1, AnimationDuration, AutoEase.BackOut);
     }

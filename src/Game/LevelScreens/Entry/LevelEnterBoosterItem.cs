@@ -69,7 +69,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     {
         var isUnlimited = endless.IsVisible = timeArea.IsVisible = IsUnlimited;
         if (isUnlimited)
-            timeArea.Words = Left.TotalHours >= 1 ? Ui.TimeLeft(Left) : TimeUtils.SecondsToString((long)Math.Ceiling(Left.TotalSeconds));
+            timeArea.Words = Ui.TimeLeft(Left);
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
         tutorialArrow?.IsVisible = !IsSelected && !isUnlimited && Stock > 0;
