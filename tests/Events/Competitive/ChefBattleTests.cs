@@ -2,6 +2,7 @@ using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
 
@@ -55,7 +56,11 @@ public class ChefBattleTests
         game.Report(1);
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
-        game.Drive("wait 2; press Play Again; press Start 500; wait 3");
+        // "Start 500" opens where "Play Again" was: a third press in a row pays nothing.
+        var input = game.Drive("wait 2; press Play Again").App.Ui.Input;
+        foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up]) input.Take(new Pointer(phase, input.LastPress));
+        Assert.Equal(coins, game.Coins);
+        game.Drive("press Start 500; wait 3");
         Assert.Equal((EventState.Running, coins - 500), (duel.eventState, game.Coins));
         game.Game.Calendar.Jump(TimeSpan.FromMinutes(-10));
         Assert.Equal(EventState.Loss, duel.eventState);
