@@ -103,7 +103,9 @@ public sealed class FrontDoorTests
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
         Assert.Equal((8, "Side 3"), (columns.Left.Count, columns.Left[0].Name));
         Assert.Equal((7, "Side 0"), (columns.Right.Count, columns.Right[0].Name));
-        Assert.InRange(game.App.Home.Find("Side 14")!.ToSurface(default).Y, 160, 1200);
+        var found = game.App.Home.Find("Side 14")!;
+        game.Drive("wait 0.5");
+        Assert.InRange(found.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
     }

@@ -24,6 +24,7 @@ public sealed class ClaimTests
         using var game = Customer.At(player: root => root.SPrefs.SetInt(DBKeys.StarChestAchieved, 20)).Drive("home");
         if (side == "Savings") game.Feature<SavingsFeature>().PiggyBank!.SetPot(5000);
         var claim = (Button)game.App.Home.Find(side)!;
+        game.Drive("wait 0.5");
         if (button is not null) claim = Find(game.Drive($"press {side}; wait 1").App.Ui.Panels[^1], button)!;
 
         claim.Press();

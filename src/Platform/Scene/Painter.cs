@@ -114,14 +114,16 @@ public sealed partial class Painter : IDisposable
         Aim().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
 
     /// <summary>
-    /// What is drawn from here to <see cref="EndSides"/> fades towards the surface's sides. False: there is no need, or it is clipped
-    /// before it gets there.
+    /// What is drawn from here to <see cref="EndSides"/> fades towards the surface's sides. False: there is no need, as a box of this
+    /// size doesn't get there.
     /// </summary>
-    internal bool BeginSides()
+    internal bool BeginSides(Vector2 size)
     {
-        if (!HasSides || IsRehearsing || canvas.DeviceClipBounds is var seen && seen.Left > Surface.Left && seen.Right < Surface.Right)
-            return false;
-        canvas.SaveLayer();
+        if (!HasSides || IsRehearsing) return false;
+        var box = SKRect.Intersect(ToSkia(state.Matrix).MapRect(SKRect.Create(size.X, size.Y)), canvas.DeviceClipBounds);
+        if (box.Left > Surface.Left && box.Right < Surface.Right) return false;
+        canvas.ResetMatrix();
+        canvas.SaveLayer(box, null);
         return true;
     }
 

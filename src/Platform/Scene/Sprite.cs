@@ -33,7 +33,7 @@ public class Sprite : Node
         lastSize = Size;
         if (madeSize.X == 0 || madeSize.Y == 0) return;
         var stretch = Size / madeSize;
-        var fades = FadesAtSides && painter.BeginSides();
+        var fades = FadesAtSides && painter.BeginSides(Size);
         painter.Draw(Picture, Width / 2, Height / 2, madeSize.X, madeSize.Y, stretch.X, stretch.Y, tint: Tint);
         if (fades) painter.EndSides();
         solid = Picture.IsOpaque ? Picture : null;

@@ -142,7 +142,8 @@ public sealed class HomeUIButtonsSetter
         {
             var place = Buttons.IndexOf(button);
             if (place < 0) return false;
-            list.ScrollTo(Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch));
+            var to = Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch);
+            if (to != list.Offset) list.ScrollTo(to);
             return true;
         }
 

@@ -11,6 +11,7 @@ public sealed class HomeOffersScene : EconomyScene
     {
         foreach (var feature in EconomyFeatures()) Plug(feature);
         Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 59);
+        Game.SPrefs.SetInt(StarterPackOfferUI.Offer_Purchased_State_Save_Key, 1);
         Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);
         Game.SPrefs.SetInt(DBKeys.StarChestAchieved, 14);
         App.Find<SavingsFeature>()!.PiggyBank!.SetPot(3200);
