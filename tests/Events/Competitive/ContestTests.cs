@@ -92,6 +92,16 @@ public class ContestTests
             .Expect(look => look.Open.Count == 0);
     }
 
+    [Theory]
+    [InlineData(EventKeys.ChefLeague, "Chef League", "month")]
+    [InlineData(EventKeys.ChefRace, "Chef Race", "week")]
+    public void After_its_days_a_contest_says_how_long_to_wait(string name, string button, string wait)
+    {
+        using var game = Rivals.Driven(name).Drive("wait 4; home");
+        game.Events.EndNow(name);
+        game.Drive($"wait 1; press {button}").Expect(look => look.Texts.Contains($"{button} has finished. Please wait until next {wait}!"));
+    }
+
     [Fact]
     public void A_locked_contest_says_its_level()
     {
