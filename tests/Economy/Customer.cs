@@ -20,6 +20,8 @@ internal static class Customer
         Player = root =>
         {
             root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);
+            for (var before = 19; before < level; before += 5)
+                root.SPrefs.SetInt($"{StarterPackOfferUI.Offer_Showed_Save_Key}{before}", 1);
             player?.Invoke(root);
         },
     };
