@@ -20,6 +20,9 @@ public sealed class AreaGiftScript : RewardShow
 
     public ClickState currentClickState { get; private set; }
 
+    /// <summary>So long after the chest has opened the gifts are looked at, and can't be sent away.</summary>
+    private const double CollectsAfter = 1.5;
+
     private readonly Granted granted;
     private readonly Node title;
     private readonly Sprite stand;
@@ -27,6 +30,7 @@ public sealed class AreaGiftScript : RewardShow
     private readonly Node giftParent;
     private readonly Node TapText;
     private readonly Node tapToCollect;
+    private double collectsFrom;
 
     /// <param name="granted">The player has them already.</param>
     public AreaGiftScript(Ui ui, Granted granted) : base(ui, granted.Rewards, Heart)
@@ -70,6 +74,7 @@ public sealed class AreaGiftScript : RewardShow
 
     protected override void GoOn()
     {
+        if (Clock.Now < collectsFrom) return;
         Stage.Sound("ButtonTap");
         if (currentClickState == ClickState.CollectRewards)
         {
@@ -79,11 +84,12 @@ public sealed class AreaGiftScript : RewardShow
         }
 
         (currentClickState, TapText.IsVisible, tapToCollect.IsVisible) = (ClickState.CollectRewards, false, true);
+        collectsFrom = Clock.Now + CollectsAfter;
         mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
         mainBox.DoClickAnimation();
         Celebrate();
-        Appear(giftParent, 0.2);
-        Appear(tapToCollect, 0.6);
+        Appear(giftParent, 0.6);
+        Appear(tapToCollect, CollectsAfter);
     }
 }

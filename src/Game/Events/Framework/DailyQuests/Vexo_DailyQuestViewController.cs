@@ -116,12 +116,14 @@ public sealed class Vexo_DailyQuestViewController : Control
     private void StartRewardCollection(Vexo_DailyQuestCard card, Func<Granted?> claim)
     {
         isWaiting = true;
-        var isChestOpen = true;
-        ui.Rewards.PlayRewardChestAnimation(claim(), () => isChestOpen = false, isVisibleWatchAd: true);
+        var (granted, isChestOpen) = (claim(), true);
+        ui.Rewards.PlayRewardChestAnimation(granted, () => isChestOpen = false, isVisibleWatchAd: true);
         Clock.Run(Steps(), Life);
 
         IEnumerable<Wait> Steps()
         {
+            // By then the chest hides it.
+            if (granted is not null) yield return Wait.Seconds(1.1);
             card.HideReward();
             yield return Wait.Until(() => !isChestOpen);
             using (ui.Block("a quest is stamped", Life))
@@ -130,7 +132,6 @@ public sealed class Vexo_DailyQuestViewController : Control
                 ui.Stage.Sound("UiGoalComplete");
                 yield return Wait.Seconds(0.1);
                 if (card.activeQuest.taskStatus != QuestStatus.notActive) card.Stamp();
-                yield return Wait.Seconds(0.35);
                 if (MoveItemToBottom(card)) yield return Wait.Seconds(moveYDuration);
             }
             isWaiting = false;

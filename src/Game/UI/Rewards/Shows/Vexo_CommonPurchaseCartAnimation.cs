@@ -121,7 +121,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private NodeMotion OntoCard(int i, double seconds, float height)
     {
         rewardUIs[i].FadeIn(seconds);
-        return Items[i].Begin().JumpTo(rewardUIs[i].X, rewardUIs[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut)
+        return Items[i].Begin().JumpTo(rewardUIs[i].X, rewardUIs[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineIn)
             .Grow(1, seconds / 2);
     }
 
