@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 /// <summary>How something works, in two to four pictures: they zigzag down the dark, with an arrow from each to the next.</summary>
 public class HelpPage : BaseHintUIView
 {
-    private const float PictureSize = 320;
+    protected const float PictureSize = 320;
     private const float Top = 265;
     private const float Aside = 250;
     private const double Apart = 0.25;

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The hunt's map, whose trail leads from what is to be collected to the reward, with a bar under it.</summary>
 public abstract class HuntDialog : Dialog
 {
-    private const string GiftSprite = "rewards/GiftBox";
+    internal const string GiftSprite = "rewards/GiftBox";
 
     public TextButton ContinueButton { get; }
 
@@ -20,6 +20,7 @@ public abstract class HuntDialog : Dialog
     private readonly Sprite mainImage;
     private readonly EventTargetProgressBar m_fillerImage;
     private readonly Node pieces;
+    private LadderStep? shownStep;
 
     protected HuntDialog(Ui ui, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Green, width: 940)
     {
@@ -33,7 +34,7 @@ public abstract class HuntDialog : Dialog
             new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm },
             mainImage, new Column(0, m_descriptionText, Promise), m_fillerImage, ContinueButton);
 
-        void ShowHintPopup() => shown.OpenHelp();
+        void ShowHintPopup() => ui.Open(new GrannyMissionHintPopup(ui, shown, shownStep!));
     }
 
     protected abstract void ContinueButtonClicked();
@@ -49,6 +50,7 @@ public abstract class HuntDialog : Dialog
     /// <param name="TargetDescription">What a press on the thing to collect says.</param>
     protected void Show(LadderStep step, int progress, Words TargetDescription)
     {
+        shownStep = step;
         foreach (var old in pieces.Children.ToList()) old.Remove();
         var m_targetImage = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180) });
         var m_rewardImage = pieces.Add(Ui.Prize(step.Reward, 200));

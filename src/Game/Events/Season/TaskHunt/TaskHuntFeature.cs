@@ -22,11 +22,6 @@ public sealed class TaskHuntFeature : IFeature
             Card = "season/EventCardTaskHunt",
             PrefersRight = true,
             Button = UpdateProgressStateOnButton,
-            Help =
-            [
-                ("season/MapPiece", "TaskHunt/Help1"), ("season/Magnifier", "TaskHunt/Help2"), ("rewards/GiftBox", "TaskHunt/Help3"),
-                ("rewards/ChestGold", "TaskHunt/Help4"),
-            ],
         });
         shown.AddTesterActions(hunt, 10, 100);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Go to the last task", hunt.SetGrannyMissionLastReward));

@@ -34,7 +34,7 @@ public sealed class RewardCollectionClaimer : RewardShow
     protected override IEnumerable<Wait> Come()
     {
         Stage.Sound("UiDailyRewardShow");
-        yield return Wait.Seconds(0.3);
+        yield return Wait.Seconds(BlackBG.OnPlayImageFadeAnimation(0, 1).Length);
         Celebrate();
         foreach (var part in animationList)
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -85,8 +86,8 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         Ui.Stage.Sound("xmassPassRewardButtonTap");
     }, Life);
 
-    public void OnPlayLockObjectOutAnimation(double delay) =>
-        lockObject?.Begin().Wait(delay).Shake(9, 0.5).Grow(1.1f, 0.5).Then(() =>
+    public void OnPlayLockObjectOutAnimation() =>
+        lockObject?.Begin().Shake(9, 0.5).Grow(1.1f, 0.5).Then(() =>
             Ui.ItemMover.PlayHitParticle(lockObject.ToSurface(lockObject.Size / 2))).Shrink(0, 0.5, AutoEase.QuadOut);
 
     /// <summary>It bounces in a burst of sparks.</summary>
@@ -119,15 +120,22 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     {
         if (entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) return Ui.Picture(entry.giftboxImageSprite, 150);
         var cells = entry.reward.Select(reward => new RewardCell(Ui, reward, entry.reward.Count == 1 ? 140 : 124)).ToList();
-        if (entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE && entry.reward[0].Amount != entry.reward[1].Amount)
+        var isDouble = entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
+        if (isDouble && entry.reward[0].Amount != entry.reward[1].Amount)
+        {
+            foreach (var cell in cells) cell.Amount.Words = TextOf(cell.Reward);
             return new Row(Gap.Tiny, cells);
+        }
 
         // One amount says it all: beside a single picture, or between the feet of two.
         foreach (var cell in cells) cell.Amount.IsVisible = false;
-        var rewardText = RewardCell.TextOf(Ui.Texts, entry.reward[0]);
-        var amount = new Heading(Ui.Stage.Lettering, rewardText, TypeSize.Large - 2, rim) { Wraps = false };
+        var amount = new Heading(Ui.Stage.Lettering, TextOf(entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
         if (entry.reward is [_]) cells[0].Heaped();
         return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
+
+        // Of two, coins are counted like boosters.
+        Words TextOf(RewardDataType reward) =>
+            isDouble && !reward.SelectRewardType.IsMinutes() ? $"x{reward.Amount}" : RewardCell.TextOf(Ui.Texts, reward);
     }
 
     private void Claim()

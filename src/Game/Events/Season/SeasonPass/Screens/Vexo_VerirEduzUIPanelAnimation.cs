@@ -130,7 +130,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         yield return Wait.Seconds(1);
         var slots = seasonPassUIPanel.GetCells().Select(row => row.Gold).ToList();
         ui.Stage.Sound("xmassPassSparkle");
-        foreach (var (i, slot) in slots.Index()) slot.OnPlayLockObjectOutAnimation(i * 0.06);
+        slots.ForEach(slot => slot.OnPlayLockObjectOutAnimation());
         yield return Wait.Seconds(1);
         ui.Stage.Sound("BellReach");
         slots.ForEach(slot => slot.OnPlayTargetScaleAnimation());

@@ -13,6 +13,6 @@ public sealed class TaskHuntScene : LadderScene
 
         Step("go on", () => Click(popup.ContinueButton));
         Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.CurrentCompletedSteps == 3);
-        Step("ask for help", () => feature.Shown!.OpenHelp());
+        Step("ask for help", () => Ui.Open(new GrannyMissionHintPopup(Ui, feature.Shown!, feature.Hunt!.Current!)));
     }
 }
