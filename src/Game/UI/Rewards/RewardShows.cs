@@ -55,7 +55,7 @@ public sealed partial class RewardShows(Ui ui)
         ui.ItemMover.Fly(rewards, then, flight =>
         {
             if (hasBackdrop && rewards.Count > 0) flight.AddBackdrop();
-            return flight.IntoBag(rewards, PlaceOf(from));
+            return flight.IntoBag(rewards, PlaceOf(from), scale: 1.2f, endScale: 0.75f);
         });
     }
 

@@ -56,7 +56,7 @@ internal static class FlightSteps
     }
 
     /// <summary>The backpack comes, and one reward after another springs up and jumps into it.</summary>
-    public static IEnumerable<Wait> IntoBag(this Flight flight, RewardList rewards, Vector2 from, float scale = 1, float endScale = 0.6f)
+    public static IEnumerable<Wait> IntoBag(this Flight flight, RewardList rewards, Vector2 from, float scale = 1, float endScale = 1)
     {
         if (rewards.Count == 0) yield break;
         var bag = flight.Ui.ItemMover.Landings.Bag(flight.Underway);
@@ -66,18 +66,19 @@ internal static class FlightSteps
             var cell = flight.SpringUp(reward, from, scale, out var motion);
             motion.MoveTo(place.X, place.Y - SpreadX, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
-            flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale);
+            flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale, 0.2);
             yield return Wait.Seconds(0.4);
         }
     }
 
     /// <summary>A cell of the flight jumps onto a target: over the top to one below it, and from underneath to one above.</summary>
     public static void Send(
-        this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f)
+        this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f,
+        double? shrinksFor = null)
     {
         var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
         after.Then(() => flight.Ui.ItemMover.AddTrailPartilce(cell));
-        flight.Jump(after, cell, target, height, seconds, ease).Shrink(endScale, seconds, AutoEase.CubeIn);
+        flight.Jump(after, cell, target, height, seconds, ease).Shrink(endScale, shrinksFor ?? seconds, AutoEase.CubeIn);
         var isLife = cell.Reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
         flight.LandAfter(after, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
     }
