@@ -102,7 +102,6 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     {
         if (Life.HasEnded || !IsClaimed) return;
         ShowClaimed(true);
-        Ui.Stage.Sound("xmassPassRightTick");
         tickObject.Scale = 2;
         tickObject.Begin().Shrink(1, 0.14, AutoEase.QuadIn)
             .Then().ScaleTo(1.2f, 0.8f, 0.06).Then().ScaleTo(1, 1, 0.2, AutoEase.BackOut);
@@ -141,6 +140,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     private void Claim()
     {
         if (Pass.OnClaimSeasonPassReward(step, seasonPassRewardStateType) is not { } granted) return;
+        Ui.Stage.Sound("xmassPassRightTick");
 
         // The tick lands when the chest has gone, where the player sees it.
         tickObject.IsVisible = false;
