@@ -28,6 +28,8 @@ internal sealed class Week : IDisposable
     /// <summary>So many of everything that no stock ends at 0: there the player owes the rest to nobody.</summary>
     private const int Plenty = 5000;
 
+    private const string OfLevel = "level ";
+
     private const int MostStarts = 10;
     private const int MostRounds = 4;
 
@@ -43,7 +45,7 @@ internal sealed class Week : IDisposable
     private readonly Seat[] seats;
     private readonly Dictionary<RewardTypes, int> start = [];
 
-    /// <summary>What each deed has brought, at least and at most: the fireworks of one level differ on two devices.</summary>
+    /// <summary>What each deed has brought, at least and at most, where both devices have done it.</summary>
     private readonly Dictionary<string, (Dictionary<RewardTypes, int> Least, Dictionary<RewardTypes, int> Most)> deeds = [];
 
     /// <summary>What was filled, by the deed that pays for it.</summary>
@@ -126,7 +128,7 @@ internal sealed class Week : IDisposable
         var before = seat.Holdings;
         var deed = what switch
         {
-            0 or 1 or 2 => $"level {game.MyDB.CurrentLevel}",
+            0 or 1 or 2 => $"{OfLevel}{game.MyDB.CurrentLevel}",
             3 => $"gift of {today}",
             4 => $"bonus of {today}",
             5 => $"free coins {++unique}",
@@ -390,8 +392,9 @@ internal sealed class Week : IDisposable
         var one = seats[0];
         foreach (var kind in Stocks)
         {
-            var least = start[kind] + deeds.Values.Sum(deed => deed.Least[kind]);
             var most = start[kind] + deeds.Values.Sum(deed => deed.Most[kind]);
+            // The better prize counts. Won levels are one deed together: of some one device may have the better fireworks, of others the other.
+            var least = most - deeds.Where(deed => deed.Key.StartsWith(OfLevel)).Sum(deed => deed.Value.Most[kind] - deed.Value.Least[kind]);
             if (one.Count(kind) < least || one.Count(kind) > most)
                 Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
         }

@@ -65,12 +65,12 @@ public sealed class SaveJoin
         _ => (isFirsts[row.Record] ? first : second).Save.GetValueOrDefault(row.Key),
     });
 
+    /// <summary>What both had, and the changes of both. Of a deed that both have done, the larger amount counts.</summary>
     private int Stock(string key)
     {
-        var dropped = 0L;
-        foreach (var deed in first.New.Keys.Intersect(second.New.Keys))
-            dropped += (Counts(deed) ? second : first).New[deed].GetValueOrDefault(key);
-        return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - dropped, 0, SaveRow.Highest);
+        var twice = first.New.Keys.Intersect(second.New.Keys)
+            .Sum(deed => Lesser(first.New[deed].GetValueOrDefault(key), second.New[deed].GetValueOrDefault(key)));
+        return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - twice, 0, SaveRow.Highest);
     }
 
     private string? JoinDeeds()
@@ -78,13 +78,20 @@ public sealed class SaveJoin
         var all = new Dictionary<string, Dictionary<string, int>>();
         foreach (var deed in second.Deeds.Keys.Union(first.Deeds.Keys))
         {
-            var (isHere, isThere) = (first.New.ContainsKey(deed), second.New.ContainsKey(deed));
+            var (one, other) = (first.Deeds.GetValueOrDefault(deed), second.Deeds.GetValueOrDefault(deed));
             // What one side has forgotten for its age must not come back to it as news.
-            if (isHere || isThere || (first.Deeds.ContainsKey(deed) && second.Deeds.ContainsKey(deed)))
-                all[deed] = (isHere && (!isThere || Counts(deed)) ? first : second).Deeds[deed];
+            if (first.New.ContainsKey(deed) || second.New.ContainsKey(deed) || (one is not null && other is not null))
+                all[deed] = Greater(one ?? [], other ?? []);
         }
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
+
+        static Dictionary<string, int> Greater(Dictionary<string, int> one, Dictionary<string, int> other) => one.Keys.Union(other.Keys)
+            .ToDictionary(name => name, name => one.GetValueOrDefault(name) + other.GetValueOrDefault(name)
+                - (int)Lesser(one.GetValueOrDefault(name), other.GetValueOrDefault(name)));
     }
+
+    /// <summary>Costs are below 0.</summary>
+    private static long Lesser(long one, long other) => Math.Abs(one) < Math.Abs(other) ? one : other;
 
     /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
@@ -96,31 +103,14 @@ public sealed class SaveJoin
             var (before, one, other) = (known.GetValueOrDefault(period), mine.GetValueOrDefault(period), its.GetValueOrDefault(period));
             var day = PeriodKeys.DayOf(period);
             // What was paid must not be owed any more.
-            if (first.TimesPaid(record, day) + second.TimesPaid(record, day) > 0) return Counts(record, day) ? one : other;
+            var paid = first.TimesPaid(record, day).CompareTo(second.TimesPaid(record, day));
+            if (paid != 0) return paid > 0 ? one : other;
             if (PeriodKeys.AreSame(other, before)) return one;
             if (PeriodKeys.AreSame(one, before)) return other;
             // One side may be done with it, and the other has gone on with it.
-            return one is null || (other is not null && !Counts(record, day)) ? other : one;
+            return one is null || other?.Points > one.Points ? other : one;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
-    }
-
-    /// <summary>Of a deed that both have done, whether the first one's counts.</summary>
-    private bool Counts(string deed) => Counts(PaidDeeds.RecordOf(deed), PaidDeeds.DayOf(deed));
-
-    private bool Counts(string record, int day)
-    {
-        // The record has gone on to another day since, and can't pay for this one again: whoever has more of it keeps it.
-        var isOver = day > 0 && day < Math.Max(first.PaidBy(record).Day, second.PaidBy(record).Day);
-        if (!isOver && PointsOf(first) < 0 && PointsOf(second) < 0) return isFirsts.GetValueOrDefault(record, true);
-        var paid = first.TimesPaid(record, day).CompareTo(second.TimesPaid(record, day));
-        return (paid != 0 ? paid : PointsOf(first).CompareTo(PointsOf(second))) >= 0;
-
-        int PointsOf(Side side) => (from row in rows
-                                    where row.Way == JoinWay.Periods && row.Record == record
-                                    from one in PeriodKeys.OfEnded(row.Key).EndedIn(side.Save).Values
-                                    where PeriodKeys.DayOf(one.Period) == day
-                                    select one.Points).DefaultIfEmpty(-1).Max();
     }
 
     private bool IsFirsts(string record, SaveRow[] rows)
@@ -128,21 +118,17 @@ public sealed class SaveJoin
         if (record == DBKeys.Level && LevelOf(first.Save) > LevelOf(second.Save)) return true;
         if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
         // A reward that was paid on one side would be paid again by the other's record.
-        var paid = first.PaidBy(record).CompareTo(second.PaidBy(record));
-        if (paid != 0) return paid > 0;
-        // An earlier join may have put another device's in its place, which was paid as often, and for something else.
-        if (first.HasNews(record) != second.HasNews(record)) return first.HasNews(record);
-        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
-        var werePaid = first.PaidBy(record).Times > 0;
-        if (!werePaid && IsAsBefore(second)) return true;
-        if (!werePaid && IsAsBefore(first)) return false;
+        var order = first.PaidBy(record).CompareTo(second.PaidBy(record));
+        if (order == 0) order = HasChanged(first).CompareTo(HasChanged(second));
+        if (order != 0) return order > 0;
         // Counts say more than texts, many of which begin with a date.
         return rows.OrderBy(row => row.Fresh is string)
             .Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
             .FirstOrDefault(order => order != 0) >= 0;
 
-        bool IsAsBefore(Side side) =>
-            rows.All(row => Equals(side.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)));
+        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
+        bool HasChanged(Side side) => side.PaidBy(record).Times > 0 ||
+            rows.Any(row => !Equals(side.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)));
     }
 
     /// <summary>One of the saves, and what was done in it since the common one.</summary>
@@ -163,9 +149,7 @@ public sealed class SaveJoin
             foreach (var (deed, entry) in Deeds)
             {
                 var before = earlier.GetValueOrDefault(deed) ?? [];
-                // An earlier join may have put another device's entry in the place of the common one, with more or with less.
-                var change = entry.Keys.Union(before.Keys)
-                    .ToDictionary(name => name, name => entry.GetValueOrDefault(name) - before.GetValueOrDefault(name));
+                var change = entry.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
                 if (change.Values.Any(amount => amount != 0)) New[deed] = change;
             }
         }
@@ -180,8 +164,6 @@ public sealed class SaveJoin
             Paid(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();
 
         public long TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
-
-        public bool HasNews(string record) => New.Keys.Any(deed => PaidDeeds.RecordOf(deed) == record);
 
         private IEnumerable<(int Day, long Times)> Paid(string record) =>
             from one in New
