@@ -16,6 +16,33 @@ namespace Dornapel.Tests.PlayerData;
 public sealed class BothHavePlayedTests
 {
     [Fact]
+    public void Of_two_prizes_for_the_same_gift_the_better_one_stays_of_each_kind()
+    {
+        var before = (Mallets: 0, Coins: 0);
+        Check(
+            before: game => before = Holdings(game),
+            phone: game => Take(game, [new(RewardTypes.TapBreaker, 2), new(RewardTypes.Coin, 30)]),
+            tablet: game => Take(game, [new(RewardTypes.Coin, 100), new(RewardTypes.TapBreaker, 1), new(RewardTypes.Unlimited_Life, 15)]),
+            both: game =>
+            {
+                Assert.Equal((before.Mallets + 2, before.Coins + 100), Holdings(game));
+                Assert.True(game.Game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life));
+            });
+
+        static void Take(DrivenGame game, RewardList gift) => game.Game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, gift);
+
+        static (int, int) Holdings(DrivenGame game) =>
+            (game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker), game.Game.MyDB.GetRewardData(RewardTypes.Coin));
+    }
+
+    [Fact]
+    public void A_face_that_was_chosen_on_the_phone_stands_though_its_number_is_lower() => Check(
+        before: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 7),
+        phone: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 2),
+        tablet: _ => { },
+        both: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
+
+    [Fact]
     public void What_was_met_on_the_tablet_can_be_claimed_though_the_phone_has_claimed_another_quest() => Check(
         phone: game =>
         {
@@ -90,6 +117,18 @@ public sealed class BothHavePlayedTests
             game.Quit(TimeSpan.FromDays(100));
         },
         both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
+
+    [Fact]
+    public void A_lost_race_that_was_seen_on_the_phone_is_over_though_the_tablet_has_looked_at_the_rivals() => Check(
+        before: game => game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent(),
+        phone: game =>
+        {
+            var race = game.Quit(TimeSpan.FromHours(10)).Contest(EventKeys.ChefRace);
+            race.CheckForClearData(race.Table!);
+            Assert.Null(race.Table);
+        },
+        tablet: game => game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefRace).SaveDataKey(),
+        both: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
 
     [Fact]
     public void A_race_that_was_won_on_the_phone_is_paid_though_the_tablet_has_lost_another() => Check(

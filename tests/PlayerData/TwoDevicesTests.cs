@@ -130,7 +130,10 @@ public sealed class TwoDevicesTests
 
         public HashSet<string> Done { get; } = [];
 
-        /// <summary>Without the prizes.</summary>
+        /// <summary>The better one of each day.</summary>
+        public Dictionary<string, int> Gifts { get; } = [];
+
+        /// <summary>Without gifts and prizes.</summary>
         public int Coins { get; set; } = 100_000;
 
         public int Stars { get; set; } = 1000;
@@ -140,9 +143,8 @@ public sealed class TwoDevicesTests
         public int Level { get; set; } = 10;
 
         public Holdings Expected => new(
-            Level, Coins + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks,
-            Done.Count(deed => deed.StartsWith($"step {LastWeek} ")),
-            string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
+            Level, Coins + Gifts.Values.Sum() + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks,
+            Done.Count(deed => deed.StartsWith($"step {LastWeek} ")), string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
     }
 
     private sealed class Device : IDisposable
@@ -197,6 +199,8 @@ public sealed class TwoDevicesTests
                         db.Grant(RewardTypes.Star, 1 + level % 2);
                         return DBKeys.Level;
                     });
+                    // Fireworks come in writes of their own.
+                    for (var rockets = number % 5; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
                     book.Level = Math.Max(book.Level, level + 1);
                     if (done.Add($"level {level}")) (book.Coins, book.Stars) = (book.Coins + level, book.Stars + 1 + level % 2);
                     break;
@@ -224,9 +228,11 @@ public sealed class TwoDevicesTests
                     if (done.Add($"step {week} {step}")) book.Coins += 1000 + step;
                     break;
                 case 5:
-                    game.Rewards.Claim(
-                        [new(RewardTypes.Coin, 77)], () => prefs.GetString(Gift) != today, () => prefs.SetString(Gift, today));
-                    if (done.Add($"gift {today}")) book.Coins += 77;
+                    game.Rewards.Claim([new(RewardTypes.Coin, number)], () => prefs.GetString(Gift) != today, () =>
+                    {
+                        prefs.SetString(Gift, today);
+                        book.Gifts[today] = Math.Max(number, book.Gifts.GetValueOrDefault(today));
+                    });
                     break;
                 case 6:
                     game.Rewards.Grant([new(RewardTypes.Coin, number)]);

@@ -393,8 +393,9 @@ internal sealed class Week : IDisposable
         foreach (var kind in Stocks)
         {
             var most = start[kind] + deeds.Values.Sum(deed => deed.Most[kind]);
-            // The better prize counts. Won levels are one deed together: of some one device may have the better fireworks, of others the other.
-            var least = most - deeds.Where(deed => deed.Key.StartsWith(OfLevel)).Sum(deed => deed.Value.Most[kind] - deed.Value.Least[kind]);
+            // The better prize counts. Won levels are one deed together, and each device may have had the better fireworks of some.
+            var least = most - deeds.Where(deed => deed.Key.StartsWith(OfLevel))
+                .Sum(deed => deed.Value.Most[kind] - deed.Value.Least[kind]);
             if (one.Count(kind) < least || one.Count(kind) > most)
                 Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
         }

@@ -5,26 +5,24 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Makes one save of two that have grown from a common one. Whoever has the higher level goes on; into his save comes what was done on
-/// the other side. A record that only one side has changed is that side's. Of one that both have changed, the side that has more of it
-/// keeps all of it, and what the other has earned and paid for the same is not counted: so what the save says and what was paid always
-/// belong together.
+/// Makes one save of two that have grown from a common one. Each coin and booster that either side has earned or spent since then counts.
+/// Of a prize that both were paid for the same deed, such as today's gift, the better one counts, stock by stock. All else belongs to the
+/// record of a feature, which goes on as it is on one side.
 /// </summary>
 public sealed class SaveJoin
 {
     private readonly IReadOnlyList<SaveRow> rows;
     private readonly Side common;
-    private readonly Side first;
-    private readonly Side second;
-    private readonly Dictionary<string, bool> isFirsts;
+    private readonly Side mine;
+    private readonly Side theirs;
+    private readonly Dictionary<string, bool> isMine;
 
     private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, int lastDay)
     {
         this.rows = rows;
-        var isTheirs = LevelOf(theirs) > LevelOf(mine);
         this.common = new(common, null, lastDay);
-        (first, second) = (new(isTheirs ? theirs : mine, common, lastDay), new(isTheirs ? mine : theirs, common, lastDay));
-        isFirsts = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsFirsts(record.Key, [.. record]));
+        (this.mine, this.theirs) = (new(mine, this.common, lastDay), new(theirs, this.common, lastDay));
+        isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
     }
 
     /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
@@ -45,7 +43,7 @@ public sealed class SaveJoin
         }
 
         var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
-        return new SaveJoin(rows, common, mine, theirs, lastDay).Join(mine);
+        return new SaveJoin(rows, common, mine, theirs, lastDay).Join();
     }
 
     /// <summary>The level that the save's player plays next.</summary>
@@ -54,56 +52,72 @@ public sealed class SaveJoin
     /// <summary>A new player's 0 is the first too.</summary>
     public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
 
-    private Fields Join(Fields mine) => UserData.Collect(rows, row => row.Way switch
+    private Fields Join() => UserData.Collect(rows, row => row.Way switch
     {
-        JoinWay.Machine => mine.GetValueOrDefault(row.Key),
-        JoinWay.Stock => Stock(row.Key),
-        JoinWay.Grows => Growth.Join(common.Save.GetValueOrDefault(row.Key), first.Save.GetValueOrDefault(row.Key),
-            second.Save.GetValueOrDefault(row.Key)),
-        JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
+        JoinWay.Stock => JoinStock(row.Key),
         JoinWay.Deeds => JoinDeeds(),
-        _ => (isFirsts[row.Record] ? first : second).Save.GetValueOrDefault(row.Key),
+        JoinWay.Grows => Growth.Join(common[row.Key], mine[row.Key], theirs[row.Key]),
+        JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
+        JoinWay.Machine => mine[row.Key],
+        _ => (isMine[row.Record] ? mine : theirs)[row.Key],
     });
 
-    /// <summary>What both had, and the changes of both. Of a deed that both have done, the larger amount counts.</summary>
-    private int Stock(string key)
+    /// <summary>What both had, and the changes of both.</summary>
+    private int JoinStock(string key)
     {
-        var twice = first.New.Keys.Intersect(second.New.Keys)
-            .Sum(deed => Lesser(first.New[deed].GetValueOrDefault(key), second.New[deed].GetValueOrDefault(key)));
-        return (int)Math.Clamp((long)first.Stock(key) + second.Stock(key) - common.Stock(key) - twice, 0, SaveRow.Highest);
+        var twice = mine.New.Keys.Sum(deed => PaidTwice(deed, key));
+        return (int)Math.Clamp((long)mine.Stock(key) + theirs.Stock(key) - common.Stock(key) - twice, 0, SaveRow.Highest);
+    }
+
+    /// <summary>Of what a deed has brought to a stock on both sides, or cost it, the larger amount counts. This is the other.</summary>
+    private int PaidTwice(string deed, string stock)
+    {
+        var (one, other) = (mine.New.GetValueOrDefault(deed), theirs.New.GetValueOrDefault(deed));
+        if (one is null || other is null) return 0;
+        int[] amounts = [one.GetValueOrDefault(stock), other.GetValueOrDefault(stock)];
+        return amounts.MinBy(amount => Math.Abs((long)amount));
     }
 
     private string? JoinDeeds()
     {
         var all = new Dictionary<string, Dictionary<string, int>>();
-        foreach (var deed in second.Deeds.Keys.Union(first.Deeds.Keys))
+        foreach (var deed in theirs.Deeds.Keys.Union(mine.Deeds.Keys))
         {
-            var (one, other) = (first.Deeds.GetValueOrDefault(deed), second.Deeds.GetValueOrDefault(deed));
-            // What one side has forgotten for its age must not come back to it as news.
-            if (first.New.ContainsKey(deed) || second.New.ContainsKey(deed) || (one is not null && other is not null))
-                all[deed] = Greater(one ?? [], other ?? []);
+            var (before, one, other) = (common.Paid(deed), mine.Paid(deed), theirs.Paid(deed));
+            var paid = one.Keys.Union(other.Keys).ToDictionary(stock => stock, stock => one.GetValueOrDefault(stock)
+                + other.GetValueOrDefault(stock) - before.GetValueOrDefault(stock) - PaidTwice(deed, stock));
+            // What one side has forgotten for its age does not come back to it.
+            if (paid.GetValueOrDefault(PaidDeeds.Times) > 0) all[deed] = paid;
         }
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
-
-        static Dictionary<string, int> Greater(Dictionary<string, int> one, Dictionary<string, int> other) => one.Keys.Union(other.Keys)
-            .ToDictionary(name => name, name => one.GetValueOrDefault(name) + other.GetValueOrDefault(name)
-                - (int)Lesser(one.GetValueOrDefault(name), other.GetValueOrDefault(name)));
     }
 
-    /// <summary>Costs are below 0.</summary>
-    private static long Lesser(long one, long other) => Math.Abs(one) < Math.Abs(other) ? one : other;
+    /// <summary>Whose record goes on: who was paid more for it, or else who has changed it, or else who is further.</summary>
+    private bool IsMine(string record, SaveRow[] rows)
+    {
+        if (record == DBKeys.Level && LevelOf(mine.Save) != LevelOf(theirs.Save)) return LevelOf(mine.Save) > LevelOf(theirs.Save);
+        if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
+        // A reward that was paid on one side would be paid again by the other's record.
+        var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
+        // Counts say more than texts, many of which begin with a date.
+        return (order != 0 ? order : rows.OrderBy(row => row.Fresh is string)
+            .Select(row => Growth.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(further => further != 0)) >= 0;
+
+        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
+        bool HasChanged(Side side) => side.PaidBy(record).Times > 0 || rows.Any(row => !Equals(side[row.Key], common[row.Key]));
+    }
 
     /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
     {
-        var (known, mine, its) = (keys.In(common.Save), keys.In(first.Save), keys.In(second.Save));
-        var latest = keys.LatestIn((isFirsts[record] ? first : second).Save)?.Period;
-        var all = mine.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
+        var (known, ours, its) = (keys.In(common.Save), keys.In(mine.Save), keys.In(theirs.Save));
+        var latest = keys.LatestIn((isMine[record] ? mine : theirs).Save)?.Period;
+        var all = ours.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
         {
-            var (before, one, other) = (known.GetValueOrDefault(period), mine.GetValueOrDefault(period), its.GetValueOrDefault(period));
+            var (before, one, other) = (known.GetValueOrDefault(period), ours.GetValueOrDefault(period), its.GetValueOrDefault(period));
             var day = PeriodKeys.DayOf(period);
             // What was paid must not be owed any more.
-            var paid = first.TimesPaid(record, day).CompareTo(second.TimesPaid(record, day));
+            var paid = mine.TimesPaid(record, day).CompareTo(theirs.TimesPaid(record, day));
             if (paid != 0) return paid > 0 ? one : other;
             if (PeriodKeys.AreSame(other, before)) return one;
             if (PeriodKeys.AreSame(one, before)) return other;
@@ -113,63 +127,51 @@ public sealed class SaveJoin
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    private bool IsFirsts(string record, SaveRow[] rows)
-    {
-        if (record == DBKeys.Level && LevelOf(first.Save) > LevelOf(second.Save)) return true;
-        if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
-        // A reward that was paid on one side would be paid again by the other's record.
-        var order = first.PaidBy(record).CompareTo(second.PaidBy(record));
-        if (order == 0) order = HasChanged(first).CompareTo(HasChanged(second));
-        if (order != 0) return order > 0;
-        // Counts say more than texts, many of which begin with a date.
-        return rows.OrderBy(row => row.Fresh is string)
-            .Select(row => Growth.Compare(first.Save.GetValueOrDefault(row.Key), second.Save.GetValueOrDefault(row.Key)))
-            .FirstOrDefault(order => order != 0) >= 0;
-
-        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
-        bool HasChanged(Side side) => side.PaidBy(record).Times > 0 ||
-            rows.Any(row => !Equals(side.Save.GetValueOrDefault(row.Key), common.Save.GetValueOrDefault(row.Key)));
-    }
-
     /// <summary>One of the saves, and what was done in it since the common one.</summary>
     private sealed class Side
     {
+        public object? this[string key] => Save.GetValueOrDefault(key);
+
         public Fields Save { get; }
 
+        /// <summary>What each has brought to the player's stocks, and cost them.</summary>
         public Dictionary<string, Dictionary<string, int>> Deeds { get; }
 
+        /// <summary>What they have brought since the common save. A better prize may have come from another device too.</summary>
         public Dictionary<string, Dictionary<string, int>> New { get; } = [];
 
         private readonly int lastDay;
 
-        public Side(Fields save, Fields? common, int lastDay)
+        public Side(Fields save, Side? common, int lastDay)
         {
             (Save, Deeds, this.lastDay) = (save, PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string), lastDay);
-            var earlier = PaidDeeds.Parse(common?.GetValueOrDefault(PaidDeeds.Key) as string);
-            foreach (var (deed, entry) in Deeds)
+            if (common is null) return;
+            foreach (var (deed, paid) in Deeds)
             {
-                var before = earlier.GetValueOrDefault(deed) ?? [];
-                var change = entry.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
-                if (change.Values.Any(amount => amount != 0)) New[deed] = change;
+                var before = common.Paid(deed);
+                var since = paid.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
+                if (since.Values.Any(amount => amount != 0)) New[deed] = since;
             }
         }
 
-        public int Stock(string key) => Save.GetValueOrDefault(key) as int? ?? 0;
+        public int Stock(string key) => this[key] as int? ?? 0;
+
+        public Dictionary<string, int> Paid(string deed) => Deeds.GetValueOrDefault(deed) ?? [];
 
         /// <summary>
         /// The last day for which it paid, where it pays by the day, and how often for that since the common save. A
         /// wrong clock's says less than any other.
         /// </summary>
         public (bool IsRight, int Day, long Times) PaidBy(string record) =>
-            Paid(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();
+            PaidDays(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();
 
-        public long TimesPaid(string record, int day) => Paid(record).FirstOrDefault(one => one.Day == day).Times;
+        public long TimesPaid(string record, int day) => PaidDays(record).FirstOrDefault(one => one.Day == day).Times;
 
-        private IEnumerable<(int Day, long Times)> Paid(string record) =>
-            from one in New
-            let times = (long)one.Value.GetValueOrDefault(PaidDeeds.Times)
-            where times > 0 && PaidDeeds.RecordOf(one.Key) == record
-            group times by PaidDeeds.DayOf(one.Key) into day
+        private IEnumerable<(int Day, long Times)> PaidDays(string record) =>
+            from deed in New
+            let times = (long)deed.Value.GetValueOrDefault(PaidDeeds.Times)
+            where times > 0 && PaidDeeds.RecordOf(deed.Key) == record
+            group times by PaidDeeds.DayOf(deed.Key) into day
             select (day.Key, day.Sum());
     }
 }
