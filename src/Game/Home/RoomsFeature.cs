@@ -85,7 +85,7 @@ public sealed class RoomsFeature : IFeature
         }
     }
 
-    /// <summary>What a press on an episode does: a finished room is rebuilt once more, the current one of a mode opens its tasks.</summary>
+    /// <summary>What a press on an episode does: it leads to the room, and one that is finished is rebuilt once more.</summary>
     /// <returns>False, and nothing happens, for a room that is still locked or is not on this machine.</returns>
     public bool OpenEpisode(AreaId area)
     {
@@ -93,7 +93,15 @@ public sealed class RoomsFeature : IFeature
         if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
         // While a mode's current room is on its way, the one that stands in for it is home, and no place to visit.
         var standsIn = Areas.AreaManager.IsValidAreaForType(current) && Areas.AreaManager.IsThisFallBackArea(area);
-        if (area == Areas.Save.CurrentAreaId) ShowPanel();
+        if (area == Areas.Save.CurrentAreaId && Areas.AreaManager.IsPlayableAreaLoaded)
+        {
+            var block = app.Ui.Block("the way to the room", page.Life);
+            page.Camera.SetDefaultCameraPosition(0.2, () =>
+            {
+                block.Release();
+                app.Home.OpenPage(HomePage.Home);
+            });
+        }
         else page.BehindCover(done =>
         {
             app.Home.OpenPage(HomePage.Home);
@@ -102,8 +110,7 @@ public sealed class RoomsFeature : IFeature
             else Areas.VisitArea(area, done);
         }, isThere =>
         {
-            if (isThere && area == current) ShowPanel();
-            else if (isThere && !standsIn) RevealViewController.ShowRevealView(page);
+            if (isThere && area != current && !standsIn) RevealViewController.ShowRevealView(page);
         });
         return true;
     }

@@ -51,7 +51,12 @@ public static class RoomsTesting
         Change("Next room", save.IncreaseArea);
         Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
-        foreach (var mode in Modes) Offer($"Switch to {mode} Mode", () => areas.SwitchToMode(mode));
+        foreach (var mode in Modes)
+            Offer($"Switch to {mode} Mode", () =>
+            {
+                areas.SwitchToMode(mode);
+                app.Game.Log.Info($"Switched to {mode} mode via debug menu");
+            });
         Offer("Force Reinitialize", areas.Reinitialize);
         Offer("Reset All Systems", areas.ResetAllSystems);
         Offer("Start Initialization", areas.StartInitialization);
@@ -102,6 +107,10 @@ public static class RoomsTesting
             $"Total Areas Data: \n {app.Game.SPrefs.GetString(DBKeys.DecorationSaveData)}",
             $"Total Pet Areas Data: \n {app.Game.SPrefs.GetString(DBKeys.PetDecorationSaveData)}",
             "=== Decoration Save Data ===",
+            $"Current Area: {save.GetModeData(CharType.Character).CurrentAreaId}",
+            $"Total Areas: {save.GetModeData(CharType.Character).Areas.Count}",
+            .. save.GetModeData(CharType.Character).Areas.Select(area =>
+                $"Area {area.Key}: {area.Value.TaskChoices.Count} choices, {area.Value.CompletedTasks.Count} completed tasks"),
             .. from mode in Modes
                from area in save.GetModeData(mode).Areas
                select $"{mode}: {area.Value.GetFormattedString(area.Key, areas.TaskManager.GetTotalTasks(new(mode, area.Key)))}",
@@ -111,7 +120,8 @@ public static class RoomsTesting
         [
             "=== MODE INFO ===", $"Current Mode: {save.CurrentMode}", $"Current Area: {save.CurrentAreaId.Number}",
             .. Modes.Select(mode => $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}"),
-            $"AreaManager Active Area: {shown.Active?.Id}", $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
+            $"AreaManager Active Area: {shown.Active?.Id}", $"TaskManager Current Area: {save.CurrentAreaId.Number}",
+            $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
             $"All Systems Initialized: {areas.AllSystemsInitialized}",
         ];
 
@@ -127,7 +137,13 @@ public static class RoomsTesting
             yield return "=== TaskManager Current State ===";
             yield return $"Current Area ID: {save.CurrentAreaId.Number}";
             yield return $"Is Area Loaded: {shown.IsPlayableAreaLoaded}";
+            yield return $"Is Area Fully Initialized: {shown is { IsPlayableAreaLoaded: true, IsLoading: false }}";
+            yield return $"Are Tasks Loaded: {areas.TaskManager.CurrentAreaTasks.Count > 0}";
             yield return $"Total Tasks in Area: {areas.TaskManager.CurrentAreaTasks.Count}";
+            yield return $"AreaManager - Any Area Loaded: {shown.IsAnyAreaLoaded}";
+            yield return $"AreaManager - Loaded Area Index: {shown.Active?.Id.Number ?? -1}";
+            yield return $"AreaManager - Loaded Area Name: {shown.Active?.Layout.Name}";
+            yield return $"AreaManager - Is Loading: {shown.IsLoading}";
             if (shown.Active is { } room && new AreaInfo(areas, room) is var info)
                 yield return $"{info.AreaName}: {info.GetTotalUnlockedLevels()} of {info.AreaLevelDatas.Count} tasks are open or done";
             yield return $"Completed Tasks: [{string.Join(", ", record?.CompletedTasks ?? [])}]";

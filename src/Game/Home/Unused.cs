@@ -74,6 +74,12 @@ public sealed partial class Episodes
     public bool IsEpisodeTaskUnlockedInData(int episode) => game.SPrefs.GetInt(DBKeys.StoryEpisodeNo) >= episode;
 }
 
+public sealed partial record TaskData
+{
+    /// <summary>Back to the room's resting place.</summary>
+    public void SetDefaultPosition(Camera2D camera) => camera.SetDefaultCameraPosition(0.5);
+}
+
 public sealed partial class SimpleAreaReveal
 {
     public bool IsRevealing => reveal is { IsRunning: true };

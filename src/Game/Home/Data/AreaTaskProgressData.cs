@@ -37,7 +37,7 @@ public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.Task
         .. AllTasksProgress.GroupBy(info => info.CharType).SelectMany(mode => GetAvailableAreas(mode.Key)
             .Select(number => new AreaId(mode.Key, number))
             .Select(area => $"  Area {area.Number}: {GetTotalTasks(area)} tasks ({GetAreaProgress(area)}% total)")
-            .Prepend($"{mode.Key}:").Append($"  Total: {mode.Count()} tasks")),
+            .Prepend($"\n{mode.Key}:").Append($"  Total: {mode.Count()} tasks")),
     ];
 
     public IEnumerable<string> Faults() =>

@@ -2,7 +2,8 @@ namespace Dornapel.Game.Home;
 
 /// <summary>One thing to do in a room, as it stands in the room's <c>tasks.json</c>.</summary>
 /// <param name="LocalNo">Its number in the room, from 1 and without gaps. The save knows it by this.</param>
-public sealed record TaskData(int GlobalNo, int LocalNo, string TaskName, int Area, CharType CharType, TaskType TaskType, int StarCost)
+public sealed partial record TaskData(
+    int GlobalNo, int LocalNo, string TaskName, int Area, CharType CharType, TaskType TaskType, int StarCost)
 {
     /// <summary>Tasks of the same room that have to be done first.</summary>
     public IReadOnlyList<int> Requirements { get; init; } = [];

@@ -80,7 +80,7 @@ public sealed class EpisodesAvailableInGame : Node
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
         MansionEpisodeAbouts.ElementAtOrDefault(current - 2)?.FinishIt();
-        MansionEpisodeAbouts.ElementAtOrDefault(current - 1)?.UnlockIt(after: 1.2);
+        MansionEpisodeAbouts.ElementAtOrDefault(current - 1)?.UnlockIt(after: 2);
     }
 
     private void CheckUpdate()
@@ -90,7 +90,11 @@ public sealed class EpisodesAvailableInGame : Node
         if (downloadButton.IsVisible) pending.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
     }
 
-    private void OnDownloadButtonClick() => rooms.Downloads?.OpenBackGroundDownloadPopUp();
+    private void OnDownloadButtonClick()
+    {
+        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
+        rooms.Downloads?.OpenBackGroundDownloadPopUp();
+    }
 
     private void OnActiveEpisodeDownloaded()
     {

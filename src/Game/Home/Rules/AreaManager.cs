@@ -5,7 +5,7 @@ using static Dornapel.Game.Home.AssetLoadingEvent;
 namespace Dornapel.Game.Home;
 
 /// <summary>Holds the one room that is shown. It gives that room up only for another that has been read whole.</summary>
-public sealed partial class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log) : BaseInitializableSystem
+public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log) : BaseInitializableSystem
 {
     public IAssetLoader Source { get; set; } = source;
 
@@ -16,6 +16,8 @@ public sealed partial class AreaManager(IAssetLoader source, DecorationSaveSyste
     public bool IsVisitingArea { get; private set; }
 
     public bool IsLoading { get; private set; }
+
+    public bool IsAnyAreaLoaded => Active is not null;
 
     /// <summary>Whether the room that is shown is the one that the player is working on.</summary>
     public bool IsPlayableAreaLoaded => IsAreaLoaded(save.CurrentAreaId);

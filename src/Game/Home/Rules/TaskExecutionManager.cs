@@ -29,7 +29,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         if (task is null && !IsTaskRunning)
         {
             var reason = $"Task data not found for task {taskId}";
-            game.Log.Warn($"TaskExecutionManager: {reason}");
+            game.Log.Error($"TaskExecutionManager: {reason}");
             OnTaskFailed.Raise((taskId, reason));
         }
 

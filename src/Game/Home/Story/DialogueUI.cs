@@ -10,7 +10,6 @@ namespace Dornapel.Game.Home;
 public sealed class DialogueUI : Popup
 {
     private const double TypewriterSpeed = 0.02;
-    private const double FadeInDuration = 0.3;
     private const double FadeOutDuration = 0.2;
     private const float PortraitSide = 720;
     private const float BoxY = 1632;
@@ -43,7 +42,7 @@ public sealed class DialogueUI : Popup
 
         // A speaker rises from behind the box, and is not seen below it.
         stalls = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });
-        dialoguePanel = Body.Add(new Node { Place = new(540, BoxY), Scale = 0 });
+        dialoguePanel = Body.Add(new Node { Place = new(540, BoxY) });
         dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
         var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
         characterNameText = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
@@ -65,8 +64,6 @@ public sealed class DialogueUI : Popup
             if (!isOver) dialogue.EndDialogue(isDropped: true);
         });
     }
-
-    protected override void InAnimation() => dialoguePanel.Grow(1, FadeInDuration, AutoEase.BackOut);
 
     protected override double OutEffectAnim()
     {

@@ -40,13 +40,26 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
 
     public void SetDelayBetweenTasks(double seconds) => Tell($"Delay between tasks set to {delayBetweenTasks = Math.Max(0, seconds)}s");
 
-    public void AddAutoExecuteTaskType(TaskType type) => autoExecuteTaskTypes.Add(type);
+    public void AddAutoExecuteTaskType(TaskType type)
+    {
+        if (autoExecuteTaskTypes.Add(type)) Tell($"Added {type} to auto-execute types");
+    }
 
     /// <returns>Whether it was listed.</returns>
-    public bool RemoveAutoExecuteTaskType(TaskType type) => autoExecuteTaskTypes.Remove(type);
+    public bool RemoveAutoExecuteTaskType(TaskType type)
+    {
+        var wasListed = autoExecuteTaskTypes.Remove(type);
+        if (wasListed) Tell($"Removed {type} from auto-execute types");
+        return wasListed;
+    }
 
     /// <summary>Also those that are not on offer yet.</summary>
-    public void ExecuteAvailableTasksInArea() => QueueMultipleTasks(areas.TaskManager.CurrentAreaTasks);
+    public void ExecuteAvailableTasksInArea()
+    {
+        var available = areas.TaskManager.CurrentAreaTasks.Where(task => ShouldAutoExecuteTask(task.LocalNo)).ToList();
+        QueueMultipleTasks(available);
+        Tell(available.Count == 0 ? "No tasks available for auto-execution" : $"Queued {available.Count} available tasks for execution");
+    }
 
     public void QueueTask(int task)
     {

@@ -12,6 +12,8 @@ namespace Dornapel.Game.Home;
 public sealed class DecorationUIHandler : RoomOverlay
 {
     private const float TopY = 112;
+    private const double AnimationInDuration = 0.5;
+    private const double AnimationOutDuration = 0.25;
 
     public bool IsChoiceScreenOpen { get; private set; }
     public Button LeftSideButton { get; }
@@ -104,7 +106,16 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         Bubbles.Show(Tasks.ActiveTasks.Select(task => Room.GetDecorationObjectByTaskId(task.LocalNo)!)
             .Select(spot => new HotspotClickable(Ui, Room.Content, Tasks, spot, () => Buy(spot))));
-        if (Focused is { } first) Camera.ScrollToWorldPosition(Room.WorldXOf(first.Spot.Spot.TIcon.X));
+        if (Focused is { } first) ScrollTo(first.Spot);
+    }
+
+    /// <summary>Slides a corner button in from its side, or out. It answers only while it is wanted.</summary>
+    private void Slide(Button button, bool isIn, double wait = 0)
+    {
+        var x = isIn ? 112 : -120;
+        button.IsSolid = isIn;
+        var (seconds, animationEase) = isIn ? (AnimationInDuration, AutoEase.BackOut) : (AnimationOutDuration, null);
+        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, animationEase);
     }
 
     private void PlayHideAnimations(bool topMove)
@@ -126,9 +137,14 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         IsChoiceScreenOpen = true;
         PlayHideAnimations(topMove: true);
-        Camera.SetDefaultCameraPosition(0.2);
+        Bubbles.HideThumb();
         Choosing(false);
-        GenerateChoiceIcons(Choosing);
+        Watch();
+        Camera.SetDefaultCameraPosition(0.2, () =>
+        {
+            StopWatching();
+            GenerateChoiceIcons(Choosing);
+        });
 
         void Choosing(bool isOn)
         {
@@ -149,10 +165,11 @@ public sealed class DecorationUIHandler : RoomOverlay
         var bubble = FindTaskThumbById(spot.Task.LocalNo);
         spot.IsExpected = true;
         Watch();
+        Stage.Sound("ButtonTap");
+        bubble.PlayClickAnimation();
         Bubbles.HideThumb(but: bubble);
         PlayHideAnimations(topMove: false);
-        Camera.ScrollToWorldPosition(
-            Room.WorldXOf(spot.Spot.TIcon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
+        ScrollTo(spot, () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
 
         void Pay()
         {
@@ -170,11 +187,17 @@ public sealed class DecorationUIHandler : RoomOverlay
         var spot = Room.GetDecorationObjectByTaskId(task.LocalNo)!;
         spot.IsExpected = true;
         TaskPerform();
-        LookAt(spot, () =>
+        LookAt(() =>
         {
             if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay(Play);
             else Play();
         });
+
+        void LookAt(Action then)
+        {
+            if (task.ZoomValue > 0) task.SetCameraPosition(Camera, then);
+            else ScrollTo(spot, then);
+        }
 
         void Play()
         {

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Home;
 public sealed class HotspotClickable : RoomBubble
 {
     private const float CurveHeight = 150;
-    private const double AnimationDuration = 0.7;
+    private const double AnimationDuration = 1;
     private const double TrailStaggerDelay = 0.1;
     private const float MinimumStarScale = 0.5f;
     private const float ClickScaleUp = 1.1f;
@@ -19,7 +19,8 @@ public sealed class HotspotClickable : RoomBubble
     private const float HitShrinkScale = 0.85f;
     private const float HitExpandScale = 1.15f;
     private const double HitAnimationDuration = 0.3;
-    private const double HoldDurationAfterImpacts = 0.3;
+    private const double HoldDurationAfterImpacts = 0.5;
+    private const double PopOutTime = 0.5;
 
     public bool IsAffordable { get; private set; }
 
@@ -55,6 +56,10 @@ public sealed class HotspotClickable : RoomBubble
         }
     }
 
+    /// <summary>The press is taken: it bounces, and stays a little larger while the stars come.</summary>
+    public void PlayClickAnimation() => Face.Begin().ScaleTo(1.1f, 0.9f, 0.15).Then().ScaleTo(0.9f, 0.9f, 0.15).Then()
+        .Grow(ClickScaleUp, ClickScaleDuration);
+
     /// <summary>
     /// One star after another leaves the counter and jolts the bubble. Nothing is taken yet: the counter only shows less.
     /// </summary>
@@ -62,10 +67,15 @@ public sealed class HotspotClickable : RoomBubble
     public void PlayStarDeductionAnimation(Shows shows, Node starAnimationTarget, Action pay)
     {
         var (starAnimationCount, flight) = (Spot.Task.StarCost, new Life(Life));
+        if (starAnimationCount == 0)
+        {
+            pay();
+            return;
+        }
+
         var (from, to) = (starAnimationTarget.ToSurface(starAnimationTarget.Size / 2), ToSurface(new Vector2(120, 110) * Unit));
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
-        Face.Grow(ClickScaleUp, ClickScaleDuration);
         foreach (var number in Enumerable.Range(0, starAnimationCount))
         {
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
@@ -73,18 +83,23 @@ public sealed class HotspotClickable : RoomBubble
             shows.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
                 .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1)), 0.15, AutoEase.BackOut)
                 .RotateTo(360, AnimationDuration, AutoEase.QuadIn)
-                .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.SineIn)
+                .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.Linear)
                 .Then(() => PlayHotspotImpactAnimation(star));
         }
 
         var lastImpact = AnimationDuration + (starAnimationCount - 1) * TrailStaggerDelay;
-        shows.Begin(this).Wait(starAnimationCount == 0 ? 0 : lastImpact + HoldDurationAfterImpacts).Then(() =>
+        shows.Begin(this).Wait(lastImpact + HitAnimationDuration + HoldDurationAfterImpacts)
+            .Then(() => Face.Shrink(0, 0.2, AutoEase.BackIn)).Wait(PopOutTime).Then(() =>
         {
             pay();
             flight.End();
         });
 
-        void AnimateStarWithCurve(Node star, float t) => star.Place = Vector2.Lerp(from, to, t) + aside * CurveHeight * 4 * t * (1 - t);
+        void AnimateStarWithCurve(Node star, float t)
+        {
+            var rise = 1 - Math.Abs(1 - 2 * t);
+            star.Place = Vector2.Lerp(from, to, t) + aside * CurveHeight * rise * (1 + rise - rise * rise);
+        }
 
         void TakeOff(Node star)
         {

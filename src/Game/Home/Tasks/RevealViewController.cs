@@ -8,6 +8,9 @@ namespace Dornapel.Game.Home;
 /// <summary>A look back at a finished room: it is rebuilt once more, and then its looks may be changed.</summary>
 public sealed class RevealViewController : RoomOverlay
 {
+    private const double FadeInDuration = 0.5;
+    private const double FadeOutDuration = 0.3;
+
     public Button ChoiceButton { get; }
     public Button CloseButton { get; }
     public Button SkipButton { get; }
@@ -27,7 +30,7 @@ public sealed class RevealViewController : RoomOverlay
         SimpleAreaReveal = isCurrentArea ? null : new(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
         CloseButton = AddCornerButton(BackButton(), true);
         ChoiceButton = AddCornerButton(PaletteButton(OnChoiceButtonClicked), false);
-        (CloseButton.X, ChoiceButton.X) = (-120, Width + 120);
+        (CloseButton.IsVisible, ChoiceButton.IsVisible) = (false, false);
         SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], OnSkipButtonClicked, Tint.Blue, 270));
         (SkipButton.Place, SkipButton.Order) = (new(910, 94), 11);
     }
@@ -63,14 +66,14 @@ public sealed class RevealViewController : RoomOverlay
 
         IsChoiceActive = false;
         Bubbles.HideThumb();
-        Slide(ChoiceButton, true);
+        ChoiceButton.IsVisible = true;
     }
 
     protected override double OutEffectAnim()
     {
-        Slide(CloseButton, false);
-        Slide(ChoiceButton, false);
-        return 0.3;
+        CloseButton.FadeOut(FadeOutDuration);
+        ChoiceButton.FadeOut(FadeOutDuration);
+        return FadeOutDuration;
     }
 
     private static RevealViewController Show(RevealViewController view)
@@ -90,15 +93,17 @@ public sealed class RevealViewController : RoomOverlay
     {
         StopWatching();
         SkipButton.IsVisible = false;
-        Slide(CloseButton, true);
-        Slide(ChoiceButton, ActiveChoiceList().Count > 0, 0.1);
+        (CloseButton.IsVisible, ChoiceButton.IsVisible) = (true, ActiveChoiceList().Count > 0);
+        (CloseButton.Opacity, ChoiceButton.Opacity) = (0, 0);
+        CloseButton.FadeIn(FadeInDuration);
+        ChoiceButton.FadeIn(FadeInDuration);
     }
 
     private void OnChoiceButtonClicked()
     {
         IsChoiceActive = true;
         OnChoiceSelected?.Invoke();
-        Slide(ChoiceButton, false);
-        GenerateChoiceIcons(isChoosing => Slide(CloseButton, !isChoosing));
+        ChoiceButton.IsVisible = false;
+        GenerateChoiceIcons(isChoosing => CloseButton.IsVisible = !isChoosing);
     }
 }

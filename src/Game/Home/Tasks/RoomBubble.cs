@@ -24,7 +24,7 @@ public abstract class RoomBubble : Control
     protected RoomBubble(DecorationObject spot, Vector2 tip, Action pressed)
     {
         (Spot, this.pressed, Name, Size) = (spot, pressed, spot.Task.TaskName, new Vector2(240, 300) * Unit);
-        (Pivot, TakesFocus, Sound, Corner) = (tip * Unit / Size, true, "ButtonTap", 110);
+        (Pivot, TakesFocus, Corner) = (tip * Unit / Size, true, 110);
         Face = Add(new Node { Size = Size, Pivot = Pivot, Anchor = Pivot, Scale = 0 });
     }
 
@@ -41,24 +41,16 @@ public abstract class RoomBubble : Control
         Face.Shrink(0, 0.2, AutoEase.BackIn).Then(Remove);
     }
 
-    protected override void PressBegins(Touch touch)
-    {
-        isPressed = true;
-        Face.Begin().ScaleTo(1.06f, 0.92f, 0.06);
-    }
+    protected override void PressBegins(Touch touch) => isPressed = true;
 
     protected override void PressEnds(Touch touch)
     {
         var acts = isPressed && Covers(touch.Place);
-        PressBreaks();
+        isPressed = false;
         if (acts) Press();
     }
 
-    protected override void PressBreaks()
-    {
-        if (isPressed && IsSolid) Face.Grow(1, 0.25, AutoEase.BackOut);
-        isPressed = false;
-    }
+    protected override void PressBreaks() => isPressed = false;
 
     protected override bool Take(KeyPress key)
     {

@@ -7,9 +7,6 @@ namespace Dornapel.Game.Home;
 /// <summary>What lies over the room in the place of the home's bars. It darkens nothing, and goes when the room goes.</summary>
 public abstract class RoomOverlay : Popup
 {
-    protected const double AnimationInDuration = 0.5;
-    protected const double AnimationOutDuration = 0.25;
-
     /// <summary>The second half of a double click skips nothing.</summary>
     private const double SkipRests = 0.35;
 
@@ -78,11 +75,12 @@ public abstract class RoomOverlay : Popup
         {
             var saved = spot.GetActiveChoiceIndex;
             spot.IsExpected = true;
+            Stage.Sound("ButtonTap");
             Watch();
             Bubbles.HideThumb();
             choosing(true);
             if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay();
-            LookAt(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, picked =>
+            ScrollTo(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, picked =>
             {
                 if (picked is { } choice) spot.ApplyChoice(choice, () => OnChoiceComplete(cheers: true));
                 else
@@ -97,12 +95,9 @@ public abstract class RoomOverlay : Popup
             {
                 spot.IsExpected = false;
                 Room.CharacterDecorationObject.FadeIn(cheers ? Room.CharacterDecorationObject.Cheer : null);
-                Camera.ZoomCamera(Camera2D.ZoomSoftLimit, () =>
-                {
-                    StopWatching();
-                    choosing(false);
-                    GenerateChoiceIcons(choosing);
-                });
+                StopWatching();
+                choosing(false);
+                GenerateChoiceIcons(choosing);
             }
         }
     }
@@ -111,12 +106,8 @@ public abstract class RoomOverlay : Popup
         [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>()
             .Where(spot => spot.Task.IsChoiceTask)];
 
-    /// <summary>Moves in on a spot as its task says, or else brings it to the middle.</summary>
-    protected void LookAt(DecorationObject spot, Action then)
-    {
-        if (spot.Task.ZoomValue > 0) spot.Task.SetCameraPosition(Camera, then);
-        else Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.TIcon.X), then);
-    }
+    protected void ScrollTo(DecorationObject spot, Action? then = null) =>
+        Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.TIcon.X), then);
 
     /// <param name="then">Hears the look that was confirmed and stored, or null.</param>
     protected void ShowChoiceSelectionWithPreview(DecorationObject spot, bool mayClose, Action<int?> then) =>
@@ -145,15 +136,6 @@ public abstract class RoomOverlay : Popup
         button.Content.Add(Ui.Picture("story/Palette", 116));
         button.Pressed += press;
         return button;
-    }
-
-    /// <summary>Slides a corner button in from its side, or out. It answers only while it is wanted.</summary>
-    protected void Slide(Button button, bool isIn, double wait = 0)
-    {
-        var x = isIn ? 112 : -120;
-        button.IsSolid = isIn;
-        var (seconds, animationEase) = isIn ? (AnimationInDuration, AutoEase.BackOut) : (AnimationOutDuration, null);
-        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, animationEase);
     }
 
     private void Skip()

@@ -26,7 +26,7 @@ public sealed class TaskChoiceSelectionUI : Popup
         : base(ui)
     {
         (this.spot, this.save, Name, BlackBG.IsVisible) = (spot, save, "Choice", false);
-        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.25);
+        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.3);
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
 
         // What stands low in the room would be hidden by a tray at the foot.
@@ -58,6 +58,8 @@ public sealed class TaskChoiceSelectionUI : Popup
         base.InAnimation();
         foreach (var item in ChoiceItems) item.PopIn();
     }
+
+    protected override double OutEffectAnim() => Body.FadeOut(0.2).Length;
 
     // What has been paid for can't be given back: Escape takes the look that is shown.
     protected override void OnTryClose()
