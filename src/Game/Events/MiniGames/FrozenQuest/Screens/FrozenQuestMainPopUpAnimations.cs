@@ -38,7 +38,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     /// <summary>Puts all who are still in on a checkpoint, whatever they were doing.</summary>
     public void ResetAnimationPositionsOfPlayer(int checkpoint, bool isOut)
     {
-        foreach (var child in Children.ToList()) child.Remove();
+        figures.ForEach(figure => figure.Remove());
         figures.Clear();
         for (var i = isOut ? 1 : 0; i < Survivors; i++) AddFigure(i, i, checkpoint);
     }
@@ -86,7 +86,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), 0));
         yield return Wait.Seconds(Leap);
         Ui.Stage.Sound("CrowdSigh");
-        yield return Wait.Seconds(0.6);
+        yield return Wait.Seconds(0.2);
     }
 
     private void AddFigure(int face, int place, int checkpoint)

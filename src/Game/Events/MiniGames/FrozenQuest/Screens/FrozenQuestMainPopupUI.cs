@@ -107,7 +107,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         if (!IsOpen || skip is not null || isResultShown || !quest.HasClaimAvailable) return;
         isResultShown = true;
         RefreshUI(quest.Streak);
-        if (quest.CanPlayEventWinAnimation) Clock.After(0.6, Close, Life);
+        if (quest.CanPlayEventWinAnimation) Close();
         else Play(frozenQuestMainPopUpAnimations.OnPlayPlayerLoseEventAnimation(quest.Streak));
     }
 
@@ -148,10 +148,10 @@ public sealed class FrozenQuestMainPopupUI : Playground
         foreach (var (step, floe) in floes)
             (floe.Step.Picture, floe.Number.IsVisible) =
                 (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
-        ShowUIMessage(streak);
+        ShowUIMessage();
     }
 
-    private void ShowUIMessage(int streak) => mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
+    private void ShowUIMessage() => mainMessageText.Words = quest.IsEventResultDeclared
         ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message]
         : quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
 

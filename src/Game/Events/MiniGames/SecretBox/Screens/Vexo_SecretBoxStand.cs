@@ -93,8 +93,9 @@ public sealed class Vexo_SecretBoxStand : Node
             .Wobble(2.5f, DoubtTime / 5)
             .Then(() =>
             {
-                ui.Stage.Sound(isCoalReward ? "SecretBoxGloves" : "SecretBoxOpen");
+                ui.Stage.Sound("SecretBoxOpen");
                 if (!isCoalReward) return;
+                ui.Stage.Sound("SecretBoxGloves");
                 sparks.Play(Smoke, Heart.X, Heart.Y);
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });

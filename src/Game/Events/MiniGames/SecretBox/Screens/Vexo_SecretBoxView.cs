@@ -28,7 +28,7 @@ public sealed class Vexo_SecretBoxView : Playground
     public Button? currentActiveBtn { get; private set; }
 
     /// <summary>While it is, collecting and closing do nothing.</summary>
-    public bool isAnimationPlaying => show is { IsRunning: true };
+    public bool isAnimationPlaying { get; private set; }
 
     private SecretBoxGame Game => box.Current ?? new();
     private bool IsNewSkinGroup => Game.currentStep is 5 or 10 or 15 or 20;
@@ -75,7 +75,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     public void ContinueAndRetryButtonClicked()
     {
-        if (isAnimationPlaying || !Game.IsStopped) return;
+        if (!Game.IsStopped) return;
         if (box.ContinueAndRetry()) Play(Continue());
         else Ui.Toast("SecretBox/TooFew");
     }
@@ -120,7 +120,14 @@ public sealed class Vexo_SecretBoxView : Playground
         Dismiss();
         foreach (var stand in myGiftStands) stand.myButton.IsEnabled = false;
         show?.Stop();
-        show = Clock.Run(steps, Life);
+        isAnimationPlaying = true;
+        show = Clock.Run(Whole(), Life);
+
+        IEnumerable<Wait> Whole()
+        {
+            foreach (var step in steps) yield return step;
+            isAnimationPlaying = false;
+        }
     }
 
     private void PlayButtonClicked()
@@ -156,6 +163,7 @@ public sealed class Vexo_SecretBoxView : Playground
             picked.Begin().Shake(16, 0.4);
             Stage.Sound("FuseSizzle");
             yield return Wait.Seconds(0.8);
+            Stage.Sound("SecretBoxOut");
             others.ForEach(one => one.Item.PlayJumpOutAnimation());
             foreach (var step in Offer()) yield return step;
             yield break;
@@ -168,6 +176,13 @@ public sealed class Vexo_SecretBoxView : Playground
         yield return Wait.Seconds(0.35);
         yield return ShowItemJumpAnimation(item, found, Vexo_BoardItem.CellSize / 170);
 
+        // From here on the player may leave with his board, though the next lids have yet to come.
+        if (!box.IsGrandPrizeWon)
+        {
+            isAnimationPlaying = false;
+            ShowCollect();
+            if (Game.currentStep == 1) PlayGoalHint();
+        }
         bar.GotoNextStep(Game.currentStep);
         Stage.Sound("SecretBoxClose");
         foreach (var stand in myGiftStands) stand.CloseGiftBoxAndJumpBack();
@@ -192,11 +207,11 @@ public sealed class Vexo_SecretBoxView : Playground
         {
             Stage.Sound("UiGoalComplete");
             var newStageText = Put(Ui.Golden(Texts["SecretBox/NewStage"], TypeSize.Title), Middle, 940);
-            newStageText.Pop().Wait(0.6).FadeOut(0.5).Then(newStageText.Remove);
-            yield return Wait.Seconds(1.2);
+            newStageText.Opacity = 0;
+            newStageText.FadeIn(0.7).Wait(0.3).FadeOut(0.7).Then(newStageText.Remove);
+            yield return Wait.Seconds(1.7);
         }
         foreach (var step in Serve()) yield return step;
-        if (Game.currentStep == 1) PlayGoalHint();
     }
 
     private void PlayGiftHint() =>
@@ -211,8 +226,7 @@ public sealed class Vexo_SecretBoxView : Playground
     /// <summary>Lids come for all stands but that of the coal just found.</summary>
     private IEnumerable<Wait> Serve()
     {
-        if (currentActiveBtn is null && Game.Board.Count > 0)
-            ScaleBottomButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
+        ShowCollect();
         Stage.Sound("SecretBoxIn");
         foreach (var (i, stand) in myGiftStands.Index())
         {
@@ -220,6 +234,12 @@ public sealed class Vexo_SecretBoxView : Playground
         }
         yield return Wait.Seconds(Vexo_SecretBoxStand.EntryTime);
         Ready();
+    }
+
+    private void ShowCollect()
+    {
+        if (currentActiveBtn is null && Game.Board.Count > 0)
+            ScaleBottomButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
     }
 
     private void Ready()
@@ -233,13 +253,14 @@ public sealed class Vexo_SecretBoxView : Playground
         gloveFoundText.Title = Texts["SecretBox/Bomb"];
         gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
         ScaleBottomButton(null);
-        yield return Wait.Seconds(0.3);
+        yield return Wait.Seconds(0.9);
         myGiftStands[Game.IndexOfCoalGift ?? 0].GrowBigParent(centerPosTransform);
         myBoard.ChangeColorOfImage(isGrey: true);
         yield return Wait.Seconds(0.5);
         var price = box.currentContinueAmount;
         youHaveDiamondAmount.IsVisible = price > 0;
         ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
+        yield return Wait.Seconds(0.5);
         if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), 1420);
     }
 
