@@ -155,9 +155,10 @@ public sealed class MansionEpisodeAbout : Node
         var picture = new ColorChangeScript { Size = View, Pivot = default, Saturation = isLocked ? 0 : 1 };
         picture.Add(new Row(0) { Size = View, Pivot = default, Fill = Colour.Of("#bfe6e0"), Order = -2 });
         var characterImage = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
-        if (ui.Art.Has(characterImage))
+        if (!IsAreaLocallyCached)
+            picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(isLocked ? 205 : View.X / 2, 240) });
+        else if (ui.Art.Has(characterImage))
             picture.Add(new Sprite(ui.Art[characterImage]) { Size = new(410), Pivot = new(0, 1), Y = View.Y + 14 });
-        if (!IsAreaLocallyCached && !isLocked) picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(590, 240) });
         Areas.AreaManager.Read(Area, content =>
         {
             if (content is null || picture.Life.HasEnded) return;

@@ -89,9 +89,13 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
         foreach (var task in tasks) QueueTask(task.LocalNo);
     }
 
-    private bool ShouldAutoExecuteTask(int task) =>
-        areas.TaskManager.GetTaskDataByLocalId(task) is { } data && autoExecuteTaskTypes.Contains(data.TaskType)
-            && !areas.TaskManager.IsTaskCompleted(task);
+    private bool ShouldAutoExecuteTask(int task)
+    {
+        if (areas.TaskManager.GetTaskDataByLocalId(task) is not { } data || !autoExecuteTaskTypes.Contains(data.TaskType)) return false;
+        if (!areas.TaskManager.IsTaskCompleted(task)) return true;
+        Tell($"Task {task} already completed");
+        return false;
+    }
 
     private IEnumerable<Wait> ProcessTaskQueue()
     {
