@@ -92,6 +92,7 @@ public sealed class Bubble : Control
         motion?.Stop();
         return entrance switch
         {
+            BubbleEntrance.Rise => Grow(1, 0.2, AutoEase.QuadOut),
             BubbleEntrance.Note => Grow(1, ScaleDuration, AutoEase.BackOut),
             BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
             BubbleEntrance.Glance => Begin().Wait(0.12).Then().Grow(1.3f, 0.15, AutoEase.Linear).Then().Shrink(1, 0.1, AutoEase.Linear),

@@ -6,6 +6,9 @@ public enum BubbleEntrance
     /// <summary>It grows out of its tip, a little too far.</summary>
     Pop,
 
+    /// <summary>It grows out of its tip, without a sound: the ways to find a teammate.</summary>
+    Rise,
+
     /// <summary>A quick remark.</summary>
     Note,
 

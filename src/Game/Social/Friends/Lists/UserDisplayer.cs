@@ -17,6 +17,7 @@ public sealed class UserDisplayer : Row
     private List<ProfilePictureController> usersObjects = [];
     private Button expandButton = null!;
     private Button closeButton = null!;
+    private Button firstPicture = null!;
 
     private UserDisplayer(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) : base(Gap.Tiny)
     {
@@ -46,6 +47,10 @@ public sealed class UserDisplayer : Row
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
+        // Folded up, the picture stands for all of them: a press on it shows the others, and no profile.
+        firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = default });
+        firstPicture.IsVisible = usersObjects.Count > 1;
+        firstPicture.Pressed += () => Expand(true);
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
@@ -59,7 +64,7 @@ public sealed class UserDisplayer : Row
 
     private void Expand(bool isOpen)
     {
-        (expandButton.IsVisible, closeButton.IsVisible) = (!isOpen, isOpen);
+        (expandButton.IsVisible, firstPicture.IsVisible, closeButton.IsVisible) = (!isOpen, !isOpen, isOpen);
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
             if (isOpen) (picture.IsVisible, picture.Scale) = (true, 0);

@@ -22,8 +22,8 @@ public sealed class MsgBlockAnim : Column
 
     public void Appear()
     {
-        (Stretch, Opacity) = (new(0.5f, 0.8f), 0);
-        Grow(1, 0.2, AutoEase.QuadOut).FadeIn(0.1);
+        Stretch = new(0.5f, 1);
+        Grow(1, 0.2, AutoEase.Linear);
     }
 
     /// <summary>Makes all of it pressable, behind the buttons that stand on it.</summary>

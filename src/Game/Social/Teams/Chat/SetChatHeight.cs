@@ -22,14 +22,14 @@ public sealed class SetChatHeight : Button
         uiScrollRect.Scrolled += OnValuUpdate;
     }
 
-    public void GotoBottom() => uiScrollRect.ScrollTo(uiScrollRect.End, 0.5);
+    public void GotoBottom() => uiScrollRect.ScrollTo(uiScrollRect.End, 0.5, AutoEase.Linear);
 
     private void OnValuUpdate()
     {
         showing?.Stop();
-        (IsVisible, Opacity) = (IsOnStage && uiScrollRect.Offset <= uiScrollRect.End - ShownFrom, 1);
+        IsVisible = IsOnStage && uiScrollRect.Offset <= uiScrollRect.End - ShownFrom;
         if (IsVisible) showing = Begin().Wait(Stays).Then(TurnOffButtons);
     }
 
-    private void TurnOffButtons() => showing = FadeOut(0.2).Then(() => IsVisible = false);
+    private void TurnOffButtons() => IsVisible = false;
 }

@@ -33,6 +33,8 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
             ShowState();
             UpdateMessageView();
         });
+        // What is loaded already is laid out before it is on the stage.
+        if (Items.Count > 0) ui.Stage.Clocks.Real.After(0, () => Appear(_ => true), Life);
     }
 
     public void GoToBottom() => JumpTo(Items.Count - 1, 1);
@@ -42,7 +44,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         foreach (var (_, row) in Shown) row.UpdateMessage();
     }
 
-    /// <summary>Takes the chat's messages as they are now. Those that have come since the last time grow into their places.</summary>
+    /// <summary>Takes the chat's messages as they are now. Those that were not seen before grow into their places.</summary>
     public void CheckForNewChatMessagesData()
     {
         isStale = false;
@@ -52,10 +54,15 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;
         ShowState();
-        if (before is null || items.TrueForAll(before.Contains)) return;
+        if (chatMessageDatas is null || (before is not null && items.TrueForAll(before.Contains))) return;
         if (isNearEnd) GoToBottom();
+        Appear(item => before?.Contains(item) != true);
+    }
+
+    private void Appear(Predicate<ChatInifiniteScrollData> isNew)
+    {
         foreach (var (index, row) in Shown)
-            if (!before.Contains(items[index]) && row.IsOnStage) row.Appear();
+            if (row.IsOnStage && isNew(Items[index])) row.Appear();
     }
 
     // News comes in bursts.

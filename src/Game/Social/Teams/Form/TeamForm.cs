@@ -34,7 +34,7 @@ public sealed class TeamForm : Column
     private readonly Label TeamTypeText;
     private readonly Label RequiredLevelText;
     private readonly Button DecreaseRequiredLvl;
-    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring, Label Words)> complaints = [];
+    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring)> complaints = [];
     private readonly float fieldWidth;
     private SelectTeamType modifyteamType;
     private int modifyRequiredLevel;
@@ -61,12 +61,7 @@ public sealed class TeamForm : Column
         ClearFillData();
     }
 
-    /// <summary>A new team, which has a badge from the start.</summary>
-    public void ClearFillData() => SetData(new()
-    {
-        RequiredLevel = community.Data.MinLevelToCreateTeam,
-        TeamIcon = community.Game.DiceFor("Team badge").Next(community.Social.teamModuleScriptable.TeamIcons - 1) + 1,
-    });
+    public void ClearFillData() => SetData(new() { RequiredLevel = community.Data.MinLevelToCreateTeam });
 
     public void SetData(TeamDetail team)
     {
@@ -81,17 +76,17 @@ public sealed class TeamForm : Column
         TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
 
     /// <summary>
-    /// If not, that place shakes, and is ringed in red until something is changed, with what is wrong beside it.
-    /// Emoji leave the description.
+    /// If not, a toast says what is wrong, and that place shakes and is ringed in red until something is changed. Emoji leave the
+    /// description.
     /// </summary>
     public bool IsValid()
     {
         if (TeamFormFault.Of(Wish) is not { } fault) return true;
         CheckEmojiInTeamDescription();
         Forgive();
-        var (wrong, ring, words) = complaints[fault.Where];
-        (ring.IsVisible, words.IsVisible) = (true, true);
-        words.Words = Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)];
+        var (wrong, ring) = complaints[fault.Where];
+        ring.IsVisible = true;
+        Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
         wrong.Begin().Shake(14, 0.3);
         if (wrong is TextField) Ui.Input.Focus = wrong;
         return false;
@@ -99,10 +94,10 @@ public sealed class TeamForm : Column
 
     private void Forgive()
     {
-        foreach (var (_, ring, words) in complaints.Values) (ring.IsVisible, words.IsVisible) = (false, false);
+        foreach (var (_, ring) in complaints.Values) ring.IsVisible = false;
     }
 
-    private Column Judged(TeamFormFault.Place place, Control control)
+    private Control Judged(TeamFormFault.Place place, Control control)
     {
         var ring = control.Add(new Column(0)
         {
@@ -112,9 +107,8 @@ public sealed class TeamForm : Column
             Corner = 30,
             IsVisible = false,
         });
-        var words = Ui.OneLine("", TypeSize.Tiny + 2, Theme.Red.Rim);
-        (words.IsVisible, complaints[place]) = (false, (control, ring, words));
-        return new(Gap.Tiny / 2, control, words) { Width = control.Width };
+        complaints[place] = (control, ring);
+        return control;
     }
 
     private void SetTeamType(SelectTeamType type) => TeamTypeText.Words = Ui.Texts[$"{modifyteamType = type}"];

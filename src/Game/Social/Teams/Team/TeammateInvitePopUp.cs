@@ -36,7 +36,8 @@ public sealed class TeammateInvitePopUp : Column
     public static void OnShowPopUp(Community community, Node target)
     {
         var current = community.Social.CurrentTeam;
-        if (current.I_Am_TeamLeader || current.I_Am_CoTeamLeader) community.Ui.Bubble.Show(new TeammateInvitePopUp(community), target);
+        if (current.I_Am_TeamLeader || current.I_Am_CoTeamLeader)
+            community.Ui.Bubble.Show(new TeammateInvitePopUp(community), target, entrance: BubbleEntrance.Rise);
         else community.InviteFriends?.Invoke();
     }
 
