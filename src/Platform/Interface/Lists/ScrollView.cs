@@ -74,12 +74,12 @@ public class ScrollView : Control
     }
 
     /// <summary>Moves there smoothly.</summary>
-    public void ScrollTo(float to, double seconds = 0.3, Easer? ease = null)
+    public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);
         var (from, isEnd, isStart) = (Offset, to >= End, to <= 0);
         // The ends of a long list are found out on the way.
-        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : goal) - drift, (float)t), ease ?? AutoEase.QuadOut);
+        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : goal) - drift, (float)t), AutoEase.QuadOut);
     }
 
     protected internal override bool Drags(Touch touch) =>

@@ -22,7 +22,7 @@ public sealed class SetChatHeight : Button
         uiScrollRect.Scrolled += OnValuUpdate;
     }
 
-    public void GotoBottom() => uiScrollRect.ScrollTo(uiScrollRect.End, 0.5, AutoEase.Linear);
+    public void GotoBottom() => uiScrollRect.ScrollTo(uiScrollRect.End, 0.5);
 
     private void OnValuUpdate()
     {
