@@ -13,7 +13,6 @@ public sealed class Vexo_DailyRewardCell : Node
 
     /// <summary>The track's fill towards a day that is yet to come.</summary>
     private const float HalfPoint = 0.4f;
-    private const double ArrowMoveDuration = 0.6;
     private const string MyPreviousMessage = "You have already colleted reward!";
     private const string MyNextMessage = "Come back tomorrow to collect reward!";
     private const float TrackX = 76;
@@ -97,10 +96,11 @@ public sealed class Vexo_DailyRewardCell : Node
     /// <summary>The track fills upward to today's biscuit, which pops; then the button springs in.</summary>
     public void PlayAnimation(double delay)
     {
-        const double fillStepGap = 0.15;
-        var wait = delay + fillStepGap * Math.Max(0, 3 - daysAgo);
+        const double maxFillDelay = 1;
+        const double fillStepGap = 0.3;
+        var wait = delay + Math.Clamp(maxFillDelay - fillStepGap * daysAgo, 0, maxFillDelay);
         fillerImage.Stretch = new(1, 0);
-        fillerImage.Begin().Wait(wait).ScaleTo(1, fill, fillStepGap, AutoEase.Linear);
+        fillerImage.Begin().Wait(wait).ScaleTo(1, fill, 0.8, AutoEase.Linear);
         if (daysAgo == 1) ArrowAnimation(wait);
         if (ClaimBtn is null) return;
         ClaimBtn.Scale = 0;
@@ -131,8 +131,8 @@ public sealed class Vexo_DailyRewardCell : Node
         var arrowInFiller = topSideConnecter.Add(ui.Picture("ui/Arrow", 44).At(0.5f, 1));
         arrowInFiller.Turn = 90;
         var motion = arrowInFiller.Begin().Wait(wait);
-        foreach (var seconds in new[] { ArrowMoveDuration / 2, ArrowMoveDuration, ArrowMoveDuration })
-            motion.Change(seconds, t => arrowInFiller.Y = -Pitch * (float)t, AutoEase.Linear).Then();
+        foreach (var (seconds, way) in new[] { (0.3, 1f), (0.6, 1f), (0.6, 1f), (0.3, 0.5f) })
+            motion.Change(seconds, t => arrowInFiller.Y = -Pitch * way * (float)t, AutoEase.Linear).Then();
         motion.Then(arrowInFiller.Remove);
     }
 

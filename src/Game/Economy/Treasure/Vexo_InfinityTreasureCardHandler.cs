@@ -24,6 +24,9 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     /// <summary>Only a card with a bag has one.</summary>
     public Vexo_InfinityTreasureGiftItem? SpawnedGiftItemObject { get; }
 
+    /// <summary>Bought, or very large: its bag goes with the rewards, and they can't be doubled.</summary>
+    public bool IsGift => Deal.OfferType == SaleOfferCardType.InAppPurchase || Deal.giveRewards.Count > EndlessTreasure.MaxCardShow;
+
     public SaleOfferCardStatus MyCardStatus { get; private set; }
 
     private readonly Ui ui;

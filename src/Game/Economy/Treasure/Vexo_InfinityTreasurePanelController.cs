@@ -67,16 +67,16 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     {
         if (IsAnimationPlaying || treasure.Claim(panel, currentOffer) is not { } granted) return;
         IsAnimationPlaying = true;
-        var bag = cards[0].SpawnedGiftItemObject;
-        bag?.InfoIcon.IsVisible = false;
-        ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(), Life),
-            bag is null ? null : ui.Texts["Take Your Reward"], isVisibleWatchAd: bag is null);
+        var gift = cards[0].IsGift ? cards[0].SpawnedGiftItemObject : null;
+        gift?.InfoIcon.IsVisible = false;
+        ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(gift), Life),
+            gift is null ? null : ui.Texts["Take Your Reward"], isVisibleWatchAd: gift is null);
     }
 
-    private IEnumerable<Wait> PlayMyItemCollectAnimation()
+    private IEnumerable<Wait> PlayMyItemCollectAnimation(Node? gift)
     {
         if (Life.HasEnded) yield break;
-        cards[0].SpawnedGiftItemObject?.FadeOut(0.1);
+        gift?.FadeOut(0.1);
         yield return Wait.Seconds(cards[0].PlayTickMarkAnim().Length);
         cards[1].Order = 2;
         yield return Wait.Seconds(cards[1].PlayUnlockOfferAnim().Length);

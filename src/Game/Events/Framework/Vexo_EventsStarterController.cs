@@ -7,6 +7,12 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>Holds all events, keeps them in step with the calendar, and tells those that run what the player does.</summary>
 public sealed partial class Vexo_EventsStarterController
 {
+    /// <summary>In this order a player who leaves a level sees what it would have brought. All others follow.</summary>
+    private static readonly string[] StakeOrder =
+    [
+        EventKeys.BoosterFeast, EventKeys.TaskHunt, EventKeys.SpringMasters, EventKeys.CookRush, EventKeys.BombDash, EventKeys.SeasonPass,
+    ];
+
     public GameApp App { get; }
 
     public EventCalendarData Calendar { get; }
@@ -64,7 +70,8 @@ public sealed partial class Vexo_EventsStarterController
         AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
         App.Sockets.LevelStakes.Add(() => StakeOf(rules) is { } stake
-            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) { Standing = rules.StandingAtStake } : null);
+            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) { Standing = rules.StandingAtStake } : null,
+            Array.IndexOf(StakeOrder, rules.EventName) is >= 0 and var place ? place : StakeOrder.Length);
         Check([rules]);
         return rules;
     }

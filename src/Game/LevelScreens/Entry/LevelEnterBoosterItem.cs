@@ -28,7 +28,6 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         check = Content.Add(new Sprite(ui.Art["ui/Checkmark"]) { Place = new(90, 90), Size = new(92) });
         endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96, 66) });
         timeArea = Content.Add(new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 230) { Y = 96, Scale = 0.92f });
-        ui.Game.MyDB.BoosterTypeAmountChange.Listen(_ => UpdateView(), Life);
         Pressed += EndTutorialMode;
         ui.Follow(this, UpdateView);
     }

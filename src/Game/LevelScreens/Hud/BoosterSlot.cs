@@ -63,6 +63,7 @@ public abstract class BoosterSlot : Button
         plus = Badge.Add(new Sprite(ui.Art["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
         ad = Badge.Add(new Sprite(ui.Art["shop/WatchAd"]) { Size = new(100), Anchor = new(0.5f), Y = -6 });
         Pressed += OnButtonClick;
+        ui.Game.MyDB.BoosterTypeAmountChange.Listen(UpdateData, Life);
         if (!isLocked && !isBoosterDisabled) return;
         icon.Opacity = 0.25f;
         notUnlockedBox = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
@@ -97,6 +98,12 @@ public abstract class BoosterSlot : Button
         boosterCountText.FontSize = amount > MostShown ? 34 : 44;
         (boosterCountText.IsVisible, plus.IsVisible, ad.IsVisible) =
             (!isEmpty, isEmpty && !isWatchAdButtonShow, isEmpty && isWatchAdButtonShow);
+    }
+
+    private void UpdateData(DataAmountChangeArgs<Match3BoosterType> change)
+    {
+        Ui.Game.Log.Debug($"Update view {change.ItemType} current type {BoosterType}");
+        if (change.ItemType == BoosterType) UpdateView();
     }
 
     /// <summary>The player wants it. False: there is none.</summary>

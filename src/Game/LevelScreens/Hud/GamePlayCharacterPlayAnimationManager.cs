@@ -117,10 +117,9 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     private void ExcellentGameplayAnimationPlay()
     {
-        if (currentPlayAnimation == AnimationState.Sad) return;
         // She jumps for joy, unless she is still at it.
-        if (clapEnds is not { IsWaiting: true }) Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
-        clapEnds?.Cancel();
+        if (currentPlayAnimation == AnimationState.Sad || clapEnds is { IsWaiting: true }) return;
+        Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
         clapEnds = Clock.After(ClapTime, Show, Life);
         Show();
     }

@@ -22,12 +22,15 @@ internal sealed class ObjJumpManager(Ui ui) : Node
     {
         var inTheAir = flights.Count;
         if (inTheAir == 0) landed();
-        if (flights.Any(flight => flight.type == JumpObjType.Move)) ui.Stage.Sound("BoosterMoveStart");
         foreach (var flight in flights)
         {
             var (icon, to) = (Add(ImageTextItem(flight)), ToLocal(flight.targetPos));
             (icon.Place, icon.Scale) = (ToLocal(flight.startPos), 0);
             icon.Grow(flights.Count < Crowd ? 1.5f : 1, GrowTime, AutoEase.BackOut).Wait(StartDelay - GrowTime)
+                .Then(() =>
+                {
+                    if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterMoveStart");
+                })
                 .JumpTo(to.X, to.Y, flight.jumpForce, flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, flight.speed).Then(() =>
                 {
                     ui.ItemMover.PlayHitParticle(flight.targetPos);

@@ -13,6 +13,7 @@ internal sealed class LevelLeaveConfirmation : Column
     public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isOwn) : base(Gap.Small)
     {
         var ui = app.Ui;
+        app.Game.Log.Debug("Exit : ActivatePanelView :showTargetProgress");
         FillsWidth = true;
         var progress = ui.Inset(LevelTargetProgressPanel(ui, play));
         progress.PerLine = TargetPanel.InLine(play.Goals.Targets.Count);

@@ -20,7 +20,7 @@ internal sealed class TutorialArrowHandler : Sprite
     }
 
     public void StartBobbing() =>
-        Begin().MoveBy(0, side * Bob, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.SineInOut).Loop();
+        Begin().MoveBy(0, side * Bob, 0.5, AutoEase.Linear).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.Linear).Loop();
 
     private void SetArrowPosition(Node thing) => Place = thing.ToSurface(thing.Size / 2) + new Vector2(0, side * (thing.Height / 2 + 70));
 }

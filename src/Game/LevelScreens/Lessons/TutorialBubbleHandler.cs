@@ -9,12 +9,15 @@ internal sealed class TutorialBubbleHandler : Control
 {
     public event Action? Pressed;
 
+    /// <summary>It stands over the baker's head.</summary>
+    public bool IsAbove { get; }
+
     private readonly SpeechBubble speech;
 
     /// <param name="isRead">A press on it goes on, and a tick says so.</param>
-    /// <param name="isAbove">It stands over her head.</param>
     public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
     {
+        IsAbove = isAbove;
         speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
         (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
         speech.HangFrom(new(Stage.Width / 2, 0));
@@ -33,6 +36,14 @@ internal sealed class TutorialBubbleHandler : Control
 
     /// <summary>Turns the tail to who says it, wherever the bubble stands.</summary>
     public void PointTo(float x) => speech.PointTo(x - X + Width / 2);
+
+    public void ScaleUpBubble()
+    {
+        Stretch = new(0.5f, 0.4f);
+        Begin().ScaleTo(1.02f, 1.05f, 0.25).Then().ScaleTo(0.99f, 0.98f, 0.1).Then().ScaleTo(1, 1, 0.1);
+    }
+
+    public void ScaleDownBubble() => Begin().ScaleTo(1.02f, 1.05f, 0.1).Then().ScaleTo(0.5f, 0.4f, 0.15);
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();
 }

@@ -21,5 +21,5 @@ internal sealed class TutorialHandSwapHandler : TutorialHand
     }
 
     public void LoopHandAnimation(Vector2 targetPosition) => Begin().MoveTo(X, Y, 0).Wait(delayedWait)
-        .MoveTo(targetPosition.X, targetPosition.Y, tweenTime, AutoEase.SineInOut).Wait(waitTime).Loop();
+        .MoveTo(targetPosition.X, targetPosition.Y, tweenTime, AutoEase.Linear).Wait(waitTime).Loop();
 }

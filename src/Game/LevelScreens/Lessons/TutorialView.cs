@@ -13,6 +13,9 @@ public sealed class TutorialView : Node
 {
     private const double FadeTime = 0.15;
 
+    /// <summary>Of the baker's words and of the arrow.</summary>
+    private const double SlowFadeTime = 0.25;
+
     /// <summary>The frame of the board stays dark beside a bright square.</summary>
     private const float HoleGap = 8;
 
@@ -53,7 +56,12 @@ public sealed class TutorialView : Node
 
     private void Clear()
     {
-        foreach (var old in shown) old.FadeOut(FadeTime).Then(old.Remove);
+        foreach (var old in shown)
+        {
+            // Words that leave the player free come and go with a bounce.
+            if (old is TutorialBubbleHandler { IsAbove: true } bubble) bubble.ScaleDownBubble();
+            old.FadeOut(old is TutorialBubbleHandler ? SlowFadeTime : FadeTime).Then(old.Remove);
+        }
         shown.Clear();
     }
 
@@ -86,14 +94,15 @@ public sealed class TutorialView : Node
         return hand;
     }
 
-    private void FadeInArrow(Node thing, bool down) => FadeIn(Add(new TutorialArrowHandler(stage.Gallery, thing, down))).StartBobbing();
+    private void FadeInArrow(Node thing, bool down) => FadeIn(Add(new TutorialArrowHandler(stage.Gallery, thing, down)), SlowFadeTime).StartBobbing();
 
     private void FadeInBubble(TutorialModel step)
     {
         // While the player is free to move, no square may be hidden.
         var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
         var place = step.IsFree ? new(Stage.Width / 2, 4) : FindRoom(step, bubble.Size);
-        Add(bubble, place.X, place.Y).Pressed += lesson.PressBubble;
+        Add(bubble, place.X, place.Y, SlowFadeTime).Pressed += lesson.PressBubble;
+        if (bubble.IsAbove) bubble.ScaleUpBubble();
         bubble.PointTo(Stage.Width / 2);
         stage.Sound("OpeningPopUp");
     }
@@ -133,17 +142,17 @@ public sealed class TutorialView : Node
 
     private static Hole HoleOf(Node thing) => Hole.Over(thing, corner: 44);
 
-    private T Add<T>(T node, float x, float y) where T : Node
+    private T Add<T>(T node, float x, float y, double seconds = FadeTime) where T : Node
     {
         node.Place = new(x, y);
-        return FadeIn(Add(node));
+        return FadeIn(Add(node), seconds);
     }
 
-    private T FadeIn<T>(T node) where T : Node
+    private T FadeIn<T>(T node, double seconds = FadeTime) where T : Node
     {
         shown.Add(node);
         node.Opacity = 0;
-        node.FadeIn(FadeTime);
+        node.FadeIn(seconds);
         return node;
     }
 }

@@ -22,7 +22,6 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
                 else app.Find<BoosterOfferFeature>()?.OpenNotEnoughBooster(type, button.RefreshAfterBuy);
             };
         }
-        app.Game.MyDB.BoosterTypeAmountChange.Listen(_ => visit.Screen.RefreshViewsScreen(), visit.Life);
     }
 
     private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, Match3BoosterItem button) : IAdRewardProvider

@@ -21,5 +21,6 @@ internal sealed class UsersWonPercentage : Row
         RotateTag();
     }
 
-    private void RotateTag() => Begin().RotateTo(3, 1, AutoEase.SineInOut).Then().RotateTo(-3, 1, AutoEase.SineInOut).Loop();
+    private void RotateTag() => Begin().RotateTo(3, 1, AutoEase.Linear).Then().RotateTo(-3, 1, AutoEase.Linear)
+        .Then().RotateTo(3, 1, AutoEase.Linear).Then().RotateTo(0, 1, AutoEase.Linear).Loop();
 }
