@@ -5,22 +5,22 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>An arrow that bobs over a part of the play screen, or under it.</summary>
+/// <summary>An arrow that bobs over a part of the play screen or a square of the board, or under it.</summary>
 internal sealed class TutorialArrowHandler : Sprite
 {
     public const float Bob = 25;
 
     private readonly int side;
 
-    public TutorialArrowHandler(Gallery art, Node thing, bool pointsDown) : base(art["ui/Arrow"])
+    public TutorialArrowHandler(Gallery art, Vector2 middle, float height, bool pointsDown) : base(art["ui/Arrow"])
     {
         side = pointsDown ? -1 : 1;
         (Size, Turn) = (new(150), side * 90);
-        SetArrowPosition(thing);
+        SetArrowPosition(middle, height);
     }
 
     public void StartBobbing() =>
         Begin().MoveBy(0, side * Bob, 0.5, AutoEase.Linear).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.Linear).Loop();
 
-    private void SetArrowPosition(Node thing) => Place = thing.ToSurface(thing.Size / 2) + new Vector2(0, side * (thing.Height / 2 + 70));
+    private void SetArrowPosition(Vector2 middle, float height) => Place = middle + new Vector2(0, side * (height / 2 + 70));
 }

@@ -39,10 +39,11 @@ public sealed class TutorialView : Node
         Clear();
         if (lesson.Shown is not { } step) return;
         if (!step.IsFree) ShowFade(step);
-        var hand = step.Swap is var (from, to) ? ShowSwapHand(from, to, step.itemType)
-            : step.arrowPosition is { } pos ? ShowDoubleClickHand(pos)
-            : null;
-        if (hand is not null) hand.Turn = step.arrowAngle;
+        var guide = step.Swap is var (from, to) ? ShowSwapHand(from, to, step.itemType)
+            : step.arrowPosition is not { } pos ? null
+            : step.Target is null ? ShowDoubleClickHand(pos)
+            : FadeInArrow(PlaceOf(pos), screen.Board.Plan.Square, down: false);
+        if (guide is not null) guide.Turn += step.arrowAngle;
         else if (step.Booster != Match3BoosterType.None) FadeInArrow(ButtonOf(step.Booster), down: true);
         else if (step.highlightMoves) FadeInArrow(screen.Moves, down: false);
         else if (step.highlightTargets) FadeInArrow(screen.Targets, down: false);
@@ -94,7 +95,14 @@ public sealed class TutorialView : Node
         return hand;
     }
 
-    private void FadeInArrow(Node thing, bool down) => FadeIn(Add(new TutorialArrowHandler(stage.Gallery, thing, down)), SlowFadeTime).StartBobbing();
+    private void FadeInArrow(Node thing, bool down) => FadeInArrow(thing.ToSurface(thing.Size / 2), thing.Height, down);
+
+    private TutorialArrowHandler FadeInArrow(Vector2 middle, float height, bool down)
+    {
+        var arrow = FadeIn(Add(new TutorialArrowHandler(stage.Gallery, middle, height, down)), SlowFadeTime);
+        arrow.StartBobbing();
+        return arrow;
+    }
 
     private void FadeInBubble(TutorialModel step)
     {
