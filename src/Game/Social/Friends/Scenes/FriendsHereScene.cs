@@ -17,5 +17,7 @@ public sealed class FriendsHereScene : PlaymatesScene
         Expect("one is at the level, and all four have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 5);
         Step("press beside them", () => Click(Seen().OfType<Ribbon>().Single()));
         Expect("they fold up", () => Seen().OfType<ProfilePictureController>().Count() == 2);
+        Step("press the room's picture", () => Click(Seen().OfType<ProfilePictureController>().Last()));
+        Expect("that unfolds them, too", () => Seen().OfType<ProfilePictureController>().Count() == 5);
     }
 }
