@@ -80,6 +80,7 @@ public sealed class StarBagGiftScript : GiftShow
         motion?.Stop();
         (mainBag.IsVisible, tapText.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
         openBag.Begin().ScaleTo(0.88f, 1.18f, 0.12).Then().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
+        Stage.Sound("ButtonTap");
         Stage.Sound("UiSantaBagOpen");
     }
 
