@@ -30,6 +30,7 @@ public sealed class TeamLeagueFeature : IFeature
             })
         {
             OnButtonClick_Random = RandomButtonClick,
+            TellOffline = app.Ui.ShowNoInternet,
         };
         app.Sockets.HomeSteps.Add(
             new HomeStep("Team league won", () => start.Shown.IsLetIn && league.PodiumPlace > 0, TellWin), HomeStepOrder.Won);

@@ -7,7 +7,7 @@ public sealed class TeamTournamentUsersClass : TeamRecord
 {
     public bool IsClaimed { get; set; }
 
-    /// <summary>In the order of their ids, like the members.</summary>
+    /// <summary>The player's own comes first, so it also leads its equals; the others are in the order of their ids.</summary>
     [JsonPropertyOrder(2)] public List<TeamTournamentTeam> eventGrpTeams { get; set; } = [];
 
     public List<TeamTournamentTeam> GetSortedParticipantTeams() => [.. eventGrpTeams.OrderByDescending(team => team.Gain)];

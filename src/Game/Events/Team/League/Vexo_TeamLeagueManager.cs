@@ -86,7 +86,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     {
         var stored = record.eventGrpTeams.DistinctBy(team => team.TeamID).ToDictionary(team => team.TeamID);
         var rivals = Social.APIHandler.IsLoadedUsersAndTeams ? GetRequiredTeam(record, record.IsFinal) : [.. stored.Keys];
-        record.eventGrpTeams = [.. rivals.Union([record.TeamId]).Order(StringComparer.Ordinal).Select(RowOf)];
+        record.eventGrpTeams = [.. rivals.Except([record.TeamId]).Order(StringComparer.Ordinal).Prepend(record.TeamId).Select(RowOf)];
         foreach (var (rank, team) in record.GetSortedParticipantTeams().Index()) team.Rank = rank;
 
         TeamTournamentTeam RowOf(string id)

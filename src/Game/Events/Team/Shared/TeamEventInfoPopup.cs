@@ -31,7 +31,8 @@ public sealed class TeamEventInfoPopup : EventInvitation
 
         void ContinueClick(Action next)
         {
-            Close();
+            // It stays for another try.
+            if (!rules.IsOffered || rules.Obstacle != TeamObstacle.Offline) Close();
             if (rules.IsOffered) next();
         }
     }

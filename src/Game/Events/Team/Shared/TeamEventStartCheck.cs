@@ -19,6 +19,9 @@ public sealed class TeamEventStartCheck
     /// <summary>Offers a team to a player who has none.</summary>
     public Action OnButtonClick_Random { get; init; }
 
+    /// <summary>Tells who wants to play without a connection.</summary>
+    public Action TellOffline { get; init; }
+
     private Ui Ui => Community.Ui;
 
     private bool IsLoaded => Rules.Social.APIHandler.IsLoadedUsersAndTeams && Rules.Social.CurrentUser.IsCurrentUserLoaded;
@@ -37,6 +40,7 @@ public sealed class TeamEventStartCheck
     {
         (Community, Rules, Look, this.page) = (community, rules, look, page);
         OnButtonClick_Random = () => community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);
+        TellOffline = () => Ui.Toast(ToastMessage.Offline);
         EventFace usual = new(look.Name, CheckForStartEvent)
         {
             Help = look.Help,
@@ -60,7 +64,7 @@ public sealed class TeamEventStartCheck
     {
         switch (Rules.Obstacle)
         {
-            case TeamObstacle.Offline: Ui.Toast(ToastMessage.Offline); break;
+            case TeamObstacle.Offline: TellOffline(); break;
             case TeamObstacle.NotSignedIn:
                 Ui.Toast("Please log-In first!");
                 SignInClick();

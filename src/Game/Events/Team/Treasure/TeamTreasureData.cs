@@ -15,6 +15,9 @@ public sealed record TeamTreasureData(
     /// <summary>The team's score goes no higher.</summary>
     public int Goal => TeamTreasureGiftBoxesAr[^1].GoalScore;
 
+    /// <param name="rank">From 0.</param>
+    public RewardList PrizeOf(int rank) => TeamTreasureUserReward.ElementAtOrDefault(rank) ?? [];
+
     /// <summary>How full the bar is: never behind a jar that is reached, never past one that is not.</summary>
     public float FillOf(double score)
     {

@@ -35,10 +35,6 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     public bool CanUserClaimReward(TeamRecord record, string userId) =>
         record.IsAdmitted && record.Find(userId)?.Gain >= data.MinRequiredLevelForGettingReward;
 
-    /// <summary>What a member gets for his place, as things stand.</summary>
-    public RewardList PlaceRewardOf(TeamRecord record, string userId) =>
-        CanUserClaimReward(record, userId) ? data.TeamTreasureUserReward.ElementAtOrDefault(record.GetRank(userId)) ?? [] : [];
-
     /// <param name="box">From 0.</param>
     public Granted? OpenBox(int box) => Claim(
         record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : [],
@@ -67,7 +63,8 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
     [
         .. Waiting(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
-        .. record is { IsFinal: true, IsPlacePaid: false } ? PlaceRewardOf(record, record.CurrentUserID) : [],
+        .. record is { IsFinal: true, IsPlacePaid: false } && CanUserClaimReward(record, record.CurrentUserID)
+            ? data.PrizeOf(record.GetRank(record.CurrentUserID)) : [],
     ]).Summed();
 
     protected override void MarkPaid(TeamTreasureUsersClass record)

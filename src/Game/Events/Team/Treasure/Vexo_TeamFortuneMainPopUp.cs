@@ -32,7 +32,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
             IsHeldBack = _ => !treasure.CanUserClaimReward(record, record.CurrentUserID),
         };
         RewardFiller.ClaimPressed += OpenBox;
-        MemberScrollView = MemberList(member => treasure.PlaceRewardOf(record, member.UserID));
+        MemberScrollView = MemberList(member => Data.PrizeOf(record.GetRank(member.UserID)));
         claimButton = Ui.MainButton("", Cross.Press);
         Content.Put(head, RewardFiller, MemberScrollView, claimButton);
         Cross.Pressed += () => Pay(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);

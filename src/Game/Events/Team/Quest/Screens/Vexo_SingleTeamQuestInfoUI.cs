@@ -52,14 +52,17 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         ShowProgress(questProgress);
     }
 
-    public void ShowProgress(double questProgress) =>
-        (progressFillBar.Value, progressFillBar.Text) = (Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1),
-            $"{(int)questProgress}/{teamSingleQuestData.TotalTarget}");
+    public void ShowProgress(int questProgress)
+    {
+        Fill(questProgress);
+        progressFillBar.Text = $"{questProgress}/{teamSingleQuestData.TotalTarget}";
+    }
 
+    /// <summary>The bar grows. Its figures follow when the card is next drawn.</summary>
     public void OnPlayProgressAnimation(int startValue, int endValue)
     {
         ui.Stage.Sound("event_collection_progressBarLoop");
-        Begin().Change(0.6, t => ShowProgress(double.Lerp(startValue, endValue, t)), AutoEase.QuadOut);
+        Begin().Change(0.6, t => Fill(double.Lerp(startValue, endValue, t)), AutoEase.QuadOut);
     }
 
     public void SwingIn(double delay)
@@ -67,6 +70,9 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         (Opacity, Turn) = (0, -14);
         Begin().Wait(delay).Then().FadeIn(0.12).RotateTo(0, 0.45, AutoEase.BackOut);
     }
+
+    private void Fill(double questProgress) =>
+        progressFillBar.Value = Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1);
 
     /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
     public void OnPlayTaskCompleteAnimation()

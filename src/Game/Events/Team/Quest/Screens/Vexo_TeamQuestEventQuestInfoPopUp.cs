@@ -1,3 +1,4 @@
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -24,20 +25,20 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     {
         (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
         var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
-        var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i));
+        Node goals = places.IsQuestCompletedByMe || places.IsQuestRunningByMe
+            ? new Column(Gap.Tiny, quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i)))
+            : new EventTargetView(Ui).SetUI(quest.GetEventTargetData(Ui));
         Content.Spacing = Gap.Medium;
         var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
         Content.Put(
-            eventQuestInfoText, Ui.Inset(new Column(Gap.Tiny, questProgressViews)), Worth(places),
+            eventQuestInfoText, Ui.Inset(goals), Worth(places),
             Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places), SetQuestChangeButton(places));
     }
 
     private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData places, Vexo_TaskSingleQuestGoalData goal, int i)
     {
         var view = new Vexo_TeamQuestProgressView(Ui, goal);
-        var count = places.IsQuestCompletedByMe ? goal.RequiredAmount
-            : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i)
-            : 0;
+        var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : rules.TeamQuestPlayerPrefs.ProgressOf(i);
         view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
         return view;
     }
@@ -71,7 +72,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     {
         var picture = new ProfilePictureController(community, user, Slot) { IsSolid = false };
         if (isDone) picture.Add(Ui.Picture("teamevents/QuestDone", 60)).Anchor = new(0.88f);
-        return Named(picture, user.ID == community.Me.ID ? Texts["TeamQuest/You"] : Words.Plain(user.DisplayName));
+        return Named(picture, Words.Plain(user.DisplayName));
     }
 
     private Column Named(Node picture, Words name) => new(Gap.Tiny, picture, Ui.OneLine(name, TypeSize.Tiny, Colour.White)) { Width = 158 };
@@ -116,7 +117,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 
         var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, Slot) { IsSolid = false });
         (own.Anchor, own.Y, own.Scale) = (new(0.5f), -140, 1.5f);
-        ((Label)freePlace.Children[1]).Words = Texts["TeamQuest/You"];
+        ((Label)freePlace.Children[1]).Words = Words.Plain(community.Me.DisplayName);
         own.MoveTo(0, 0, 0.2, AutoEase.QuadIn).Shrink(1, 0.2).Then(() => Stage.Sound("PlaceSound")).Wait(0.3).Then(Close);
     }
 }

@@ -67,9 +67,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     protected override void Opened()
     {
-        // Nothing is left to choose: it is about how the team did.
-        if (quest.IsOver && !generatedTeamQuestInfoObjects.Any(IsWaiting)) Page.Tab = 1;
-        else EnableTasksScrollView();
+        EnableTasksScrollView();
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
         // A quest that was completed before the game was last closed is collected like a fresh one.
