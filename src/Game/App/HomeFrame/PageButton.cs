@@ -10,7 +10,7 @@ internal sealed class PageButton : BareButton
 {
     private const float IconSize = 104;
     private const float YMoveAmount = 34;
-    private const float ChosenScale = 1.4f;
+    private const float ChosenScale = 1.2f;
     private const double PopTime = 0.2;
 
     private static readonly string[] mainIcons = ["ui/Calendar", "ui/Team", "ui/Home", "ui/Trophy", "ui/Map"];

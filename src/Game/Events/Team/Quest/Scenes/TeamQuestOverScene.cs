@@ -11,7 +11,7 @@ public sealed class TeamQuestOverScene : TeamQuestSetting
         OpenEvent(Quest);
         Expect("its time is over", () => Says("Finished") && Says("23"));
 
-        Step("look at the quests", () => Tap("Quests"));
+        Step("see how the others did", () => Tap("My team"));
         Step("close it", () => Tap("Close"));
         Expect("that was all", () => !Quest.HasClaimAvailable && Ui.Panels.Count == 0);
     }
