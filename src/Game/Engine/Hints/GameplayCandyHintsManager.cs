@@ -128,7 +128,13 @@ public sealed class GameplayCandyHintsManager(Level level)
     private void Animate(MyBoardItemSquarePosition pos, string state, MyBoardItemSquarePosition? towards = null)
     {
         var square = level.Board[pos];
-        var item = (BoardItem?)square.PriorObstacle ?? square.Drop!;
+        BoardItem item = square.PriorObstacle switch
+        {
+            null => square.Drop!,
+            // A sweet in an ice cube sways with it.
+            { Kind.Family: ObstacleItemType.IceObstacleLayer1 } => square.Container!,
+            var obstacle => obstacle,
+        };
         level.Show(item, square.HasObstacleItem ? State.Hint : state, towards is { } target ? (target - pos).Angle : 0);
         m_animatedDropCandyItemControllers.Add(item);
     }
