@@ -81,7 +81,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
             Look = container.DropItemModel?.Type ?? DropItemType.None,
             Motion = container.Motion,
         }, State.PortalIn);
-        level.Clock.After(duration / 2, () => level.Gravity.FindSquareGravity(from), level.Life);
+        level.Clock.After(Match3BoardGravityController.FallAnimReleaseTime, () => level.Gravity.FindSquareGravity(from), level.Life);
         level.Clock.After(duration, running.Release, level.Life);
     }
 

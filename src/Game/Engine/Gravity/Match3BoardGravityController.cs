@@ -11,7 +11,7 @@ namespace Dornapel.Game.Engine;
 public sealed partial class Match3BoardGravityController(Level level)
 {
     /// <summary>When the square that a fall left may be filled again.</summary>
-    private const double FallAnimReleaseTime = 0.075;
+    internal const double FallAnimReleaseTime = 0.075;
 
     /// <summary>From the landing to the look for a match.</summary>
     private const double MatchCheckDelay = 0.4;
