@@ -63,12 +63,14 @@ public sealed partial class PlayerLevels
     public CandyLevelData? GetLevelData(int number)
     {
         if (editorLevel is not null) return editorLevel;
-        var level = Files.GetLevel(number);
-        if (level is not null && (MovesTable.GetLevelMoveData(number) ?? MovesDownloader.GetLevelMoveData(number)) is { } moves)
+        if (Files.GetLevel(number) is not { } level) return null;
+        var moves = MovesTable.GetLevelMoveData(number) ?? MovesDownloader.GetLevelMoveData(number);
+        if (moves is not null || MovesTable.IsDataLoaded)
         {
-            game.Log.Debug($"LevelMovesHandler level name  {level.GetNameOfThisLevel()} , number {number}");
-            level.totalMoves = moves;
+            var lack = moves is null ? " , dont have data" : "";
+            game.Log.Debug($"LevelMovesHandler level name  {level.GetNameOfThisLevel()} , number {number}{lack}");
         }
+        level.totalMoves = moves ?? level.totalMoves;
         return level;
     }
 
@@ -86,7 +88,12 @@ public sealed partial class PlayerLevels
     }
 
     /// <summary>Whether a level switches a booster off. One that does not exist offers none.</summary>
-    public bool IsBoosterDisabled(Match3BoosterType type, int number) => GetLevelData(number)?.disabledBoosterTypes.Contains(type) ?? true;
+    public bool IsBoosterDisabled(Match3BoosterType type, int number)
+    {
+        if (GetLevelData(number) is not { disabledBoosterTypes: var disabled }) return true;
+        game.Log.Debug($"Disable BoosterTypes:: {disabled.Count}");
+        return disabled.Contains(type);
+    }
 
     /// <summary>Whether one of the boosters for the start is switched off.</summary>
     public bool IsAnyBoosterDisabled(int number) =>
