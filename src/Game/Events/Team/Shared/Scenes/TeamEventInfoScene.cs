@@ -12,6 +12,10 @@ public sealed class TeamEventInfoScene : TeamEventScene
         App.Plug(new TeamTreasureFeature());
         Events.Shown.Single().UnlockedBtnClick();
 
+        Step("lose the connection", () => Game.InternetConnection.IsInternetOff = true);
+        Step("try to play", () => Tap("Play"));
+        Expect("it waits for another try", () => Ui.Panels is [TeamEventInfoPopup]);
+        Step("get it back", () => Game.InternetConnection.IsInternetOff = false);
         Step("play", () => Tap("Play"));
         Expect("the treasure opens", () => Ui.Panels is [Vexo_TeamFortuneMainPopUp]);
     }
