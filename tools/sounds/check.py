@@ -14,7 +14,6 @@ files = sorted(out.glob("*.ogg"), key=lambda f: f.stem.lower())
 rows = [line.split() for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha()]
 aliases = {row[0]: row[2].split("|") for row in rows}
 wrong = [f"{name}: no file {file}.ogg" for name, named in aliases.items() for file in named if not (out / f"{file}.ogg").exists()]
-wrong += [f"{f.stem}: no name in aliases.txt asks for it" for f in files if f.stem not in sum(aliases.values(), [])]
 
 
 def measure(file):

@@ -29,7 +29,8 @@ public sealed class ClipsCheck : IAssetCheck
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
                 foreach (var cue in clip.Cues)
                 {
-                    foreach (var sound in cue.Kind == CueKind.Sound ? [cue.Name, cue.Sideways ?? cue.Name] : Array.Empty<string>())
+                    var heard = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.Sideways ?? cue.Name } : [];
+                    foreach (var sound in heard)
                         if (!sounds.Has(sound)) yield return $"{file}: {clip.Name}: there is no sound {sound}. Name one of assets/sounds.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";

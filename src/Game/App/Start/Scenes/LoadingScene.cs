@@ -11,5 +11,10 @@ public sealed class LoadingScene : AppScene
         Expect("the share is rounded down", () => fill.loadingfiller.Text == "64%");
         Step("press anywhere", () => Click(screen));
         Expect("there is another tip", () => fill.loadingMessageText.Text != first);
+
+        // By chance alone a long one would hardly ever be seen.
+        var tips = App.Game.Figures.Read<LoadingTips>()!;
+        foreach (var tip in tips.LoadingTipsDataBefore20.Concat(tips.LoadingTipsDataAfter20).Concat(tips.MinigameLoadingTips))
+            Step(tip, () => fill.loadingMessageText.Words = Ui.Texts[tip]);
     }
 }
