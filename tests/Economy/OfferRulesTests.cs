@@ -10,8 +10,6 @@ namespace Dornapel.Tests.Economy;
 
 public sealed class OfferRulesTests
 {
-    private static readonly AssetFiles Assets = new(AssetFolder.Find());
-
     [Theory]
     [InlineData("shop.json", "\"Coin\": 800", "\"Coin\": -800", "too little")]
     [InlineData("free-coins.json", "Coin\"", "Cake\"", "Cake is no reward")]
@@ -29,7 +27,7 @@ public sealed class OfferRulesTests
     public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string sound, string broken, string fault)
     {
         using var game = Customer.At();
-        game.Data[file] = Regex.Replace(Assets.Read($"data/{file}"), sound, broken);
+        game.Data[file] = Regex.Replace(TestFigures.Read(file)!, sound, broken);
         game.ExpectedErrors.Add($"data/{file}");
 
         game.Drive("home");
@@ -135,7 +133,7 @@ public sealed class OfferRulesTests
     public void Starter_packs_follow_their_pattern_and_pass_over_the_one_bought_last()
     {
         using var game = Customer.At();
-        game.Data["starter-packs.json"] = Regex.Replace(Assets.Read("data/starter-packs.json"), @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 1 ]");
+        game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 1 ]");
         Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
         int Offered() => (int)Packs().currentOfferPackData!.Id;
 
@@ -195,7 +193,7 @@ public sealed class OfferRulesTests
     public void The_VIP_pass_offers_itself_after_a_lost_level_but_not_in_the_first_half_hour()
     {
         using var game = Customer.At();
-        game.Data["vip-pass.json"] = Assets.Read("data/vip-pass.json").Replace("1800", "20");
+        game.Data["vip-pass.json"] = TestFigures.Read("vip-pass.json")!.Replace("1800", "20");
         game.Drive("home").App.SceneController.isLostLastLevel = true;
 
         game.ComeHomeAgain().Expect(look => look.Open.Count == 0);

@@ -1,4 +1,5 @@
 using Dornapel.Game.Economy;
+using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Economy;
 
@@ -8,12 +9,17 @@ public sealed class ThirtyDaysTests
     private const int VipBought = 8;
     private const int PriceOfMoves = 200;
 
+    /// <summary>The game's own figures, not the tests': their sum is what is tested.</summary>
+    private static readonly string[] Gifts = ["daily-reward.json", "daily-bonus.json", "free-coins.json", "endless-treasure.json"];
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Every_gift_is_right_on_each_of_thirty_days_with_one_missed(bool staysOpen)
     {
-        using var game = Customer.At().Drive("home");
+        using var game = Customer.At();
+        foreach (var file in Gifts) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
+        game.Drive("home");
         var (visits, gifts) = (0, 0);
         for (var day = 1; day <= 30; day++)
         {
