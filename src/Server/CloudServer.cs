@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
@@ -21,7 +22,7 @@ public sealed class CloudServer : IAsyncDisposable
     /// <summary>The games that are connected now.</summary>
     public int Connections => games;
 
-    private static readonly TimeSpan TimeBetweenSweeps = TimeSpan.FromMinutes(1);
+    private const int ReadingsOfOneRequest = 5;
 
     private readonly WebApplication web;
     private readonly Keeper keeper;
@@ -48,15 +49,21 @@ public sealed class CloudServer : IAsyncDisposable
         {
             kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => connection => LetIn(connection, next)));
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxConcurrentConnections = doorman.MostConnections;
             kestrel.Limits.MaxRequestBodySize = 0;
+            kestrel.Limits.MaxRequestHeadersTotalSize = 8 << 10;
+            kestrel.Limits.MaxRequestLineSize = 2 << 10;
             kestrel.Limits.RequestHeadersTimeout = kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(limits.SecondsToAnswer);
         });
-        builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
+        builder.WebHost.UseSockets(sockets =>
+        {
+            sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = 16 << 10;
+            sockets.Backlog = 4096;
+        });
         builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
         web = builder.Build();
         if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
         web.UseWebSockets();
+        web.Use(Receive);
         web.UseStaticFiles(new StaticFileOptions
         {
             FileProvider = new PhysicalFileProvider(files),
@@ -85,7 +92,8 @@ public sealed class CloudServer : IAsyncDisposable
             await store.Sweep(server.keeper.Now());
             _ = server.keeper.Prepare();
             await server.web.StartAsync();
-            _ = server.KeepSweeping();
+            _ = server.Keep(server.Sweep, TimeSpan.FromMinutes(1));
+            _ = server.Keep(server.EndLate, TimeSpan.FromSeconds(1));
             return server;
         }
         catch
@@ -141,19 +149,41 @@ public sealed class CloudServer : IAsyncDisposable
     private async Task LetIn(ConnectionContext connection, ConnectionDelegate next)
     {
         var address = ((IPEndPoint)connection.RemoteEndPoint!).Address;
-        if (IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address))
-        {
-            await next(connection);
-            return;
-        }
-        using var pass = doorman.Admit(address);
-        if (pass is null)
+        var isProxy = IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
+        using var pass = isProxy ? null : doorman.Admit(address, connection.Abort);
+        if (pass is null && !isProxy)
         {
             connection.Abort();
             return;
         }
-        connection.Features.Set(pass);
+        var toll = new Toll(connection) { Payer = pass };
+        connection.Features.Set(toll);
+        connection.Transport = toll;
         await next(connection);
+    }
+
+    /// <summary>Whoever asks for something pays for it. Behind a proxy it is known only now who that is.</summary>
+    private async Task Receive(HttpContext http, RequestDelegate next)
+    {
+        var toll = http.Features.GetRequiredFeature<Toll>();
+        var known = toll.Payer;
+        var isCounted = known is not null && http.WebSockets.IsWebSocketRequest;
+        using var pass = isCounted ? null : doorman.Admit(http.Connection.RemoteIpAddress!, http.Abort, isBesides: known is not null);
+        if (!isCounted && pass is null)
+        {
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
+        var payer = toll.Payer = pass ?? known!;
+        try
+        {
+            if (payer.PayReadings(ReadingsOfOneRequest) is var wait && wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
+            await next(http);
+        }
+        finally
+        {
+            toll.Payer = known;
+        }
     }
 
     private bool IsProxy(IPAddress address) => proxies is not null
@@ -177,37 +207,39 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
         }
-        var known = http.Features.Get<Doorman.Pass>();
-        using var fromProxy = known is null ? doorman.Admit(http.Connection.RemoteIpAddress!) : null;
-        if ((known ?? fromProxy) is not { } pass)
-        {
-            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-            return;
-        }
         var patience = TimeSpan.FromSeconds(limits.SecondsToAnswer);
         using var socket = await http.WebSockets.AcceptWebSocketAsync(
             new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
         Interlocked.Increment(ref games);
-        await new Connection(socket, keeper, limits, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
+        var pass = http.Features.GetRequiredFeature<Toll>().Payer!;
+        await new Connection(socket, keeper, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
         Interlocked.Decrement(ref games);
         http.Abort();
     }
 
-    private async Task KeepSweeping()
+    private async Task Keep(Func<Task> doing, TimeSpan between)
     {
-        using var timer = new PeriodicTimer(TimeBetweenSweeps);
+        using var timer = new PeriodicTimer(between);
         using var stopping = web.Lifetime.ApplicationStopping.Register(timer.Dispose);
-        while (await timer.WaitForNextTickAsync())
+        while (await timer.WaitForNextTickAsync()) await doing();
+    }
+
+    private Task EndLate()
+    {
+        doorman.EndLate();
+        return Task.CompletedTask;
+    }
+
+    private async Task Sweep()
+    {
+        doorman.Sweep();
+        try
         {
-            doorman.Sweep();
-            try
-            {
-                await keeper.Store.Sweep(keeper.Now());
-            }
-            catch (Exception)
-            {
-                // The log knows that the store is away. What is old waits for the next sweep.
-            }
+            await keeper.Store.Sweep(keeper.Now());
+        }
+        catch (Exception)
+        {
+            // The log knows that the store is away. What is old waits for the next sweep.
         }
     }
 }

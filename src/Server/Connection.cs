@@ -4,9 +4,9 @@ using System.Threading.Channels;
 namespace Dornapel.Server;
 
 /// <summary>One game's link, from the server's side. Whatever goes wrong with it ends it, and nothing else.</summary>
-internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits, Doorman.Pass pass)
+internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass pass)
 {
-    private readonly Channel<byte[]> unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    private readonly Channel<Parts> unsent = Channel.CreateUnbounded<Parts>(new() { SingleReader = true });
     private long unpaidBytes;
     private long followed;
 
@@ -22,11 +22,14 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
         var speaking = Speak(end.Token);
         try
         {
-            end.CancelAfter(TimeSpan.FromSeconds(limits.SecondsToAnswer));
-            for (var isFirst = true; await Wire.Receive(socket, Wire.LargestCall, end.Token) is { } message; isFirst = false)
+            Action<int> expect = pass.Expect;
+            expect(0);
+            for (var isFirst = true; ; isFirst = false)
             {
-                if (isFirst) end.CancelAfter(Timeout.InfiniteTimeSpan);
-                if (!await Answer(message, desk, isFirst, end.Token)) break;
+                var message = await Wire.Receive(socket, Wire.LargestCallOf(desk.Caller), end.Token, expect);
+                pass.Keep(message?.Length ?? 0);
+                if (message is null || !await Answer(message, desk, isFirst, end.Token)) break;
+                pass.Keep(0);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -36,14 +39,13 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
         unsent.Writer.TryComplete();
         await end.CancelAsync();
         await speaking;
-        while (unsent.Reader.TryRead(out var message)) CountUnsent(-message.Length);
         foreach (var purse in pass.Purses) purse.CountFollowed(-followed);
     }
 
     /// <summary>False when it is no call, or not the one with which a link begins.</summary>
     private async Task<bool> Answer(byte[] message, Desk desk, bool isFirst, CancellationToken cancel)
     {
-        IReadOnlyList<Purse> purses = desk.Caller.IsStaff ? [] : pass.Purses;
+        var purses = pass.Purses;
         var (entered, writes, bytes, errand) = (0, 0, (long)message.Length, new Errand(cancel));
         try
         {
@@ -57,7 +59,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
                     Refuse(CloudStatus.Refused, "The player's queries follow too much."),
                 _ => await desk.Answer(call, errand),
             };
-            if (isFirst) pass.Know(desk.Caller.Player);
+            if (isFirst) pass.Know(desk.Caller);
             if (call is Call.Listen or Call.Unlisten) CountFollowed(desk.BytesFollowed);
             bytes += errand.Bytes + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
             return true;
@@ -79,19 +81,8 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
     private int Say(Reply reply)
     {
         var message = Wire.Pack(reply);
-        if (!CountUnsent(message.Length) || !unsent.Writer.TryWrite(message))
-        {
-            CountUnsent(-message.Length);
-            if (unsent.Writer.TryComplete()) socket.Abort();
-        }
+        if (!pass.Hold(message.Length) || !unsent.Writer.TryWrite(message)) pass.Hold(-message.Length);
         return message.Length;
-    }
-
-    private bool CountUnsent(int more)
-    {
-        var isWithin = true;
-        foreach (var purse in pass.Purses) isWithin &= purse.CountUnsent(more);
-        return isWithin;
     }
 
     private async Task Speak(CancellationToken cancel)
@@ -101,20 +92,25 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
             // It waits with neither a token nor the last message in hand: every collection would have to move those of all links.
             while (await unsent.Reader.WaitToReadAsync(CancellationToken.None))
             {
-                if (!unsent.Reader.TryRead(out var message)) continue;
-                try
-                {
-                    await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, cancel);
-                }
-                finally
-                {
-                    CountUnsent(-message.Length);
-                }
+                if (unsent.Reader.TryRead(out var message)) await Send(message, cancel);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
         {
             socket.Abort();
+        }
+    }
+    private async ValueTask Send(Parts message, CancellationToken cancel)
+    {
+        try
+        {
+            var left = message.Length;
+            foreach (var part in message.All)
+                await socket.SendAsync(part, WebSocketMessageType.Text, endOfMessage: (left -= part.Count) == 0, cancel);
+        }
+        finally
+        {
+            pass.Hold(-message.Length);
         }
     }
 }

@@ -1,40 +1,55 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.RateLimiting;
 
 namespace Dornapel.Server;
 
-/// <summary>Counts connections and sign-ins by where they come from, and keeps the purses.</summary>
+/// <summary>Counts connections and sign-ins by where they come from, keeps the purses, and sees to it that there is room.</summary>
 internal sealed class Doorman(Limits limits)
 {
-    /// <summary>Some files stay free for the documents and for what is handed out: a server that can open none more is lost.</summary>
-    public int MostConnections { get; } = Math.Min(limits.Connections, MostOpenFiles() / 10 * 9);
+    private const int BytesOfOneLink = 16 << 10;
+
+    // Some files stay free for the documents and for what is handed out: a server that can open none more is lost.
+    private readonly int mostConnections = Math.Min(limits.Connections, MostOpenFiles() / 10 * 9);
 
     // Half of what an address has, so that whoever has signed in there is served when a stranger beside him asks without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
     private readonly Dictionary<(string? Player, IPAddress? Address), Purse> purses = [];
     private int inside;
+    private long waiting;
+
+    private bool IsFull => inside > mostConnections || Interlocked.Read(ref waiting) > limits.WaitingBytes;
 
     private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetFixedWindowLimiter(
             address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
 
-    /// <summary>Null when there is no room.</summary>
-    public Pass? Admit(IPAddress address)
+    /// <param name="hangUp">Ends the connection at once.</param>
+    /// <param name="isBesides">For a request on a connection that has been let in already: a file needs as much room as one.</param>
+    /// <returns>Null when too many have come from there.</returns>
+    public Pass? Admit(IPAddress address, Action hangUp, bool isBesides = false)
     {
         address = Household(address);
+        Pass pass;
         lock (purses)
         {
             var household = Open((null, address), limits.BusyPlayersOfOneAddress);
-            if (inside < MostConnections && household.Links <= limits.ConnectionsOfOneAddress)
-            {
-                inside++;
-                return new(this, address, household);
-            }
-            household.Links--;
-            return null;
+            var most = isBesides ? limits.ConnectionsOfOneAddress + 1 : limits.ConnectionsOfOneAddress;
+            if (household.Links.Count >= most && household.Links.Count(each => !each.IsBesides) >= most) return null;
+            pass = new(this, address, household, Open(("", address), shareOfStrangers), hangUp) { IsBesides = isBesides };
+            inside++;
         }
+        return pass.Hold(BytesOfOneLink) ? pass : null;
+    }
+
+    /// <summary>Hangs up on those who have begun to say something and don't end it.</summary>
+    public void EndLate()
+    {
+        List<Pass> late;
+        lock (purses) late = [.. purses.Values.SelectMany(purse => purse.Links).Where(pass => pass.IsLate)];
+        late.ForEach(pass => pass.HangUp());
     }
 
     /// <summary>Forgets who has gone and owes nothing.</summary>
@@ -42,7 +57,8 @@ internal sealed class Doorman(Limits limits)
     {
         lock (purses)
         {
-            foreach (var (whose, purse) in purses.Where(each => each.Value is { Links: 0, IsFull: true }).ToList()) purses.Remove(whose);
+            foreach (var (whose, purse) in purses.Where(each => each.Value is { Links.Count: 0, IsFull: true }).ToList())
+                purses.Remove(whose);
         }
     }
 
@@ -60,21 +76,60 @@ internal sealed class Doorman(Limits limits)
         : address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes()[..8], .. new byte[8]])
         : address;
 
-    private Purse Open((string?, IPAddress?) whose, double share)
+    /// <summary>Of all addresses the one where most waits loses a link; and there, whoever holds most.</summary>
+    private void MakeRoom(Purse purse)
     {
-        lock (purses)
+        while (purse.KeepsTooMuch || IsFull)
         {
-            if (!purses.TryGetValue(whose, out var purse)) purses[whose] = purse = new(limits, share);
-            purse.Links++;
-            return purse;
+            Pass? heaviest;
+            lock (purses)
+            {
+                var fullest = purse.KeepsTooMuch ? purse : purses.Values.MaxBy(each => each.Waiting)!;
+                heaviest = fullest.Links.MaxBy(pass => pass.Weight);
+            }
+            if (heaviest is null) return;
+            heaviest.HangUp();
         }
     }
 
-    /// <summary>Lets one connection in, and knows who pays for it.</summary>
-    internal sealed class Pass(Doorman doorman, IPAddress address, Purse household) : IDisposable
+    private Purse Open((string?, IPAddress?) whose, double share) =>
+        purses.TryGetValue(whose, out var purse) ? purse : purses[whose] = new(limits, share);
+
+    /// <summary>Lets one connection in, knows who pays for it, and counts what waits on it.</summary>
+    internal sealed class Pass : IDisposable
     {
-        /// <summary>In the order in which they must be asked.</summary>
-        public IReadOnlyList<Purse> Purses { get; private set; } = [household];
+        /// <summary>Who pays for a call, in the order in which they must be asked.</summary>
+        public IReadOnlyList<Purse> Purses { get; private set; }
+
+        /// <summary>It is for a request on a connection that has a pass of its own.</summary>
+        public bool IsBesides { get; init; }
+
+        /// <summary>What the player holds on all of his links, or all strangers of his address; and what he holds on this one.</summary>
+        public (long, long) Weight => (own.Waiting, held);
+
+        /// <summary>Something has begun to come and doesn't end.</summary>
+        public bool IsLate => Stopwatch.GetTimestamp() > Interlocked.Read(ref due);
+
+        // So far below zero that nothing can be added to it.
+        private const long Lost = long.MinValue / 2;
+
+        private readonly Doorman doorman;
+        private readonly IPAddress address;
+        private readonly Purse household;
+        private readonly Action hangUp;
+        private Purse own;
+        private long due = long.MaxValue;
+        private long held;
+        private int received;
+
+        public Pass(Doorman doorman, IPAddress address, Purse household, Purse strangers, Action hangUp)
+        {
+            (this.doorman, this.address, this.household, this.hangUp, own) = (doorman, address, household, hangUp, strangers);
+            // A player comes as a stranger, and his greeting must not wait behind all that strangers ask.
+            Purses = [household];
+            household.Links.Add(this);
+            own.Links.Add(this);
+        }
 
         public bool MaySignIn()
         {
@@ -82,18 +137,81 @@ internal sealed class Doorman(Limits limits)
             return lease.IsAcquired;
         }
 
-        /// <param name="player">Null for somebody who has not signed in.</param>
-        public void Know(string? player) => Purses = player is not null
-            ? [doorman.Open((player, null), share: 1), household]
-            : [new(doorman.limits, share: 1), doorman.Open(("", address), doorman.shareOfStrangers), household];
-
-        public void Dispose()
+        /// <summary>From now on a player pays for himself. The calls of staff cost nothing.</summary>
+        public void Know(Caller caller)
         {
             lock (doorman.purses)
             {
-                doorman.inside--;
-                foreach (var purse in Purses) purse.Links--;
+                if (caller.Player is { } player && own.Links.Remove(this))
+                {
+                    own.CountWaiting(-held);
+                    own = doorman.Open((player, null), share: 1);
+                    own.CountWaiting(held);
+                    own.Links.Add(this);
+                }
             }
+            Purses = caller.IsStaff ? [] : caller.Player is null ? [new(doorman.limits, share: 1), own, household] : [own, household];
+        }
+
+        /// <summary>Answers how long to wait before so much more is read.</summary>
+        public TimeSpan PayReadings(int count)
+        {
+            var (mine, all) = (own.PayReadings(count), household.PayReadings(count));
+            var wait = mine > all ? mine : all;
+            // It is no fault of whoever speaks when the server itself doesn't read on.
+            if (wait > TimeSpan.Zero && due < long.MaxValue) due += (long)(wait.TotalSeconds * Stopwatch.Frequency);
+            return wait;
+        }
+
+        /// <summary>So much room is taken by what has begun to come, and must end in time.</summary>
+        public void Expect(int bytes)
+        {
+            if (due == long.MaxValue) due = Stopwatch.GetTimestamp() + doorman.limits.SecondsToAnswer * Stopwatch.Frequency;
+            Hold(bytes - received);
+            received = bytes;
+        }
+
+        /// <summary>So much room is taken by what has come, until it is answered.</summary>
+        public void Keep(int bytes)
+        {
+            Expect(bytes);
+            due = long.MaxValue;
+        }
+
+        /// <summary>Counts what waits on this link, in either direction. False when the link is lost.</summary>
+        public bool Hold(long more)
+        {
+            if (Interlocked.Add(ref held, more) < 0) return false;
+            Count(more);
+            if (more > 0 && (own.KeepsTooMuch || doorman.IsFull)) doorman.MakeRoom(own);
+            return Interlocked.Read(ref held) >= 0;
+        }
+
+        public void HangUp()
+        {
+            if (Leave()) hangUp();
+        }
+
+        public void Dispose() => Leave();
+
+        /// <summary>What he holds is free from now on. False when he had left already.</summary>
+        private bool Leave()
+        {
+            lock (doorman.purses)
+            {
+                if (!household.Links.Remove(this)) return false;
+                own.Links.Remove(this);
+                doorman.inside--;
+                Count(-Interlocked.Exchange(ref held, Lost));
+                return true;
+            }
+        }
+
+        private void Count(long more)
+        {
+            own.CountWaiting(more);
+            household.CountWaiting(more);
+            Interlocked.Add(ref doorman.waiting, more);
         }
     }
 }

@@ -22,12 +22,15 @@ public sealed record Limits
 
     public int SignInsOfOneAddressPerMinute { get; init; } = 60;
 
-    /// <summary>A player who lets more than this wait unread loses the connection.</summary>
+    /// <summary>Of what waits on a player's links: for him to read it, for its end, or for its answer.</summary>
     public int UnsentBytes { get; init; } = 16 << 20;
+
+    /// <summary>The same for all together, with the connections themselves: a third of the memory that there is.</summary>
+    public long WaitingBytes { get; init; } = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 3;
 
     /// <summary>Of the documents that a player's queries follow. A game follows less than 2 MB.</summary>
     public int FollowedBytes { get; init; } = 16 << 20;
 
-    /// <summary>To say who calls; and to answer the heartbeat, which comes as often.</summary>
+    /// <summary>To say who calls, to end a message that has begun, and to answer the heartbeat, which comes as often.</summary>
     public int SecondsToAnswer { get; init; } = 15;
 }

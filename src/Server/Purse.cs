@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Dornapel.Server;
 
 /// <summary>
@@ -13,33 +11,32 @@ internal sealed class Purse(Limits limits, double share)
     private const double BytesOfOneCall = 4096;
     private const double SecondsOfOneCall = 0.005;
     private const double CallsOfOneWrite = 0.25;
+    private const double ReadingsOfOneCall = 5;
 
     /// <summary>The links that pay from it now.</summary>
-    public int Links { get; set; }
+    public HashSet<Doorman.Pass> Links { get; } = [];
 
     /// <summary>Nothing is owed, and nothing would be forgotten with it.</summary>
-    public bool IsFull
-    {
-        get
-        {
-            lock (gate) return paidUntil <= Now - Credit;
-        }
-    }
+    public bool IsFull => calls.IsFull && readings.IsFull;
+
+    /// <summary>What waits on his links, in either direction.</summary>
+    public long Waiting => Interlocked.Read(ref waiting);
+
+    /// <summary>More waits than may.</summary>
+    public bool KeepsTooMuch => Waiting > limits.UnsentBytes * share;
 
     /// <summary>No more queries may be listened to.</summary>
     public bool FollowsTooMuch => Interlocked.Read(ref followed) > limits.FollowedBytes * share;
 
-    private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+    private readonly Budget calls = new(limits.CallsPerSecond * share, limits.CallsAtOnce * share);
 
-    private double Credit => (double)limits.CallsAtOnce / limits.CallsPerSecond;
-
-    private readonly Lock gate = new();
+    // Nobody has more of these at once than a player: whatever comes in is work before it is known whether it is a call.
+    private readonly Budget readings = new(limits.CallsPerSecond * share * ReadingsOfOneCall, limits.CallsAtOnce * ReadingsOfOneCall);
 
     // So few at a time that nobody else waits long behind them.
     private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 1, 100_000));
-    private double paidUntil = double.NegativeInfinity;
     private long followed;
-    private long unsent;
+    private long waiting;
 
     /// <summary>Ends when all is paid and there is a free turn, which <see cref="Pay"/> gives back.</summary>
     public async Task Enter(CancellationToken cancel)
@@ -47,7 +44,7 @@ internal sealed class Purse(Limits limits, double share)
         await turns.WaitAsync(cancel);
         try
         {
-            while (Debt() is > 0 and var seconds) await Task.Delay(TimeSpan.FromSeconds(seconds), cancel);
+            while (calls.Spend(0) is var debt && debt > TimeSpan.Zero) await Task.Delay(debt, cancel);
         }
         catch
         {
@@ -59,18 +56,14 @@ internal sealed class Purse(Limits limits, double share)
     /// <summary>Each call uses up a share of a second, and a larger one when it has kept the server busy.</summary>
     public void Pay(int writes, long bytes, TimeSpan work)
     {
-        var calls = 1 + writes * CallsOfOneWrite + bytes / BytesOfOneCall + work.TotalSeconds / SecondsOfOneCall;
-        lock (gate) paidUntil = Math.Max(paidUntil, Now - Credit) + calls / limits.CallsPerSecond / share;
+        calls.Spend(1 + writes * CallsOfOneWrite + bytes / BytesOfOneCall + work.TotalSeconds / SecondsOfOneCall);
         turns.Release();
     }
 
+    /// <summary>Answers how long to wait before it is read.</summary>
+    public TimeSpan PayReadings(int count) => readings.Spend(count);
+
     public void CountFollowed(long more) => Interlocked.Add(ref followed, more);
 
-    /// <summary>False when more would wait unread than may.</summary>
-    public bool CountUnsent(long more) => Interlocked.Add(ref unsent, more) <= limits.UnsentBytes * share;
-
-    private double Debt()
-    {
-        lock (gate) return paidUntil - Now;
-    }
+    public void CountWaiting(long more) => Interlocked.Add(ref waiting, more);
 }

@@ -89,9 +89,9 @@ public sealed record ServerSettings
         {
             return $"Number {place + 1} of the proxies, \"{Proxies[place]}\", is neither an address nor a network, such as 172.18.0.0/16.";
         }
-        int[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
-            Limits.BusyPlayersOfOneAddress, Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.FollowedBytes,
-            Limits.SecondsToAnswer];
+        long[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
+            Limits.BusyPlayersOfOneAddress, Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.WaitingBytes,
+            Limits.FollowedBytes, Limits.SecondsToAnswer];
         return limits.Min() < 1 ? "No limit may be less than 1." : null;
     }
 }

@@ -32,7 +32,7 @@ public sealed class BadInputTests : IDisposable
         string[] messages =
         [
             "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", Hello, "\0\0\0",
-            new string('[', 100_000), new string(' ', Wire.LargestCall) + "{\"call\":\"about\"}",
+            new string('[', 100_000), new string(' ', Wire.LargestCallOfStranger) + "{\"call\":\"about\"}",
         ];
         foreach (var message in messages)
         {
@@ -86,7 +86,7 @@ public sealed class BadInputTests : IDisposable
             {
                 var changed = text.Remove(value.Index, value.Length).Insert(value.Index, part);
                 if (Wire.ReadCall(Encoding.UTF8.GetBytes(changed)) is not { } call) continue;
-                Assert.NotNull(Wire.ReadReply(Wire.Pack(await desk.Answer(call))));
+                Assert.NotNull(Wire.ReadReply([.. Wire.Pack(await desk.Answer(call)).All.SelectMany(part => part)]));
                 Assert.True(faults.Count == 0, $"{changed}\n{faults.FirstOrDefault()}");
                 answered++;
             }
@@ -242,6 +242,60 @@ public sealed class BadInputTests : IDisposable
         });
     }
 
+    [Theory]
+    [InlineData("", "\u0089\u0080\0\0\0\0", "\u0081\u0080\0\0\0\0")]
+    [InlineData("\u0001\u0080\0\0\0\0", "\0\u0080\0\0\0\0", "\u0080\u0080\0\0\0\0")]
+    [InlineData(null, "GET /files/none HTTP/1.1\r\nHost: a\r\n\r\n", "No request\r\n\r\n")]
+    public async Task Pings_empty_pieces_and_requests_are_paid_for_before_more_is_read(string? first, string many, string last)
+    {
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20 });
+        if (first is not null)
+        {
+            first = $"GET /{Wire.Door} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+                + $"Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: {Convert.ToBase64String(new byte[16])}\r\n\r\n"
+                + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
+        }
+        using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
+        // Its end makes the server hang up: after a minute of reading, and in an instant if that cost nothing.
+        var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
+        _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
+        var end = flood.GetStream().CopyToAsync(Stream.Null, patience.Token);
+
+        using var ann = new Visitor(server.Host);
+        ann.SignIn();
+        await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(1), patience.Token));
+        Assert.False(end.IsCompleted);
+    }
+
+    [Fact]
+    public async Task A_call_that_has_begun_must_end()
+    {
+        Start(new() { SecondsToAnswer = 1 });
+        using var quiet = await Connect(Hello);
+        using var half = await Connect(Hello);
+        await Begin(half, 100);
+        await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.LargestReply, patience.Token));
+        Assert.NotNull(await Ask(quiet, "{\"call\":\"about\"}"));
+    }
+
+    [Fact]
+    public async Task When_too_much_waits_whoever_holds_most_loses_his_link_first()
+    {
+        Start(new() { SecondsToAnswer = 600, WaitingBytes = 4 << 20 });
+        using var bob = await Connect(Hello);
+        await Begin(bob, 10_000);
+        using var stranger = await Connect(Hello);
+        var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
+        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello((await Ask(stranger, signIn))!.Session)));
+        var links = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
+        var ends = links.Select(link => Wire.Receive(link, Wire.LargestReply, patience.Token).AsTask()).ToList();
+        foreach (var link in links) await Begin(link, 500_000);
+        await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
+        await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
+        Assert.NotNull(await Wire.Receive(bob, Wire.LargestReply, patience.Token));
+        foreach (var link in links) link.Abort();
+    }
+
     [Fact]
     public async Task Files_and_health_are_handed_out_and_nothing_beside_them()
     {
@@ -277,6 +331,10 @@ public sealed class BadInputTests : IDisposable
 
     private Task Send(WebSocket socket, string text) =>
         socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
+
+    /// <summary>Says a call but for its last letter.</summary>
+    private Task Begin(WebSocket socket, int length) => socket.SendAsync(
+        Encoding.UTF8.GetBytes("{\"call\":\"about\"".PadRight(length)), WebSocketMessageType.Text, endOfMessage: false, patience.Token);
 
     /// <summary>Null when the server hangs up.</summary>
     private async Task<Reply?> Ask(WebSocket socket, string text)

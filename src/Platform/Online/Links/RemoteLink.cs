@@ -110,7 +110,7 @@ internal sealed class RemoteLink : ICloudLink
                 foreach (var each in pending.Values) calls.Writer.TryWrite(each);
             }
             watcher.Connected(greeting, isAgain);
-            _ = Speak(socket, calls.Reader);
+            _ = Speak(socket, calls.Reader, Wire.LargestCallOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
             while (Hear(await Wire.Receive(socket, Wire.LargestReply, ended.Token)))
             {
             }
@@ -149,7 +149,7 @@ internal sealed class RemoteLink : ICloudLink
         return true;
     }
 
-    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls)
+    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls, int largest)
     {
         try
         {
@@ -158,7 +158,7 @@ internal sealed class RemoteLink : ICloudLink
                 var message = Wire.Pack(each.Call);
                 lock (pending)
                 {
-                    if (message.Length > Wire.LargestCall)
+                    if (message.Length > largest)
                     {
                         each.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
                     }

@@ -15,6 +15,10 @@ public static class Wire
     public const string Door = "link/1";
 
     public const int LargestCall = 512 << 10;
+
+    /// <summary>Of somebody who has not signed in, and so has nothing to store.</summary>
+    public const int LargestCallOfStranger = 16 << 10;
+
     public const int LargestReply = 32 << 20;
 
     private static readonly JsonSerializerOptions Replies = new(JsonSerializerDefaults.Web)
@@ -30,7 +34,15 @@ public static class Wire
 
     public static byte[] Pack(Call call) => JsonSerializer.SerializeToUtf8Bytes(call, Replies);
 
-    public static byte[] Pack(Reply reply) => JsonSerializer.SerializeToUtf8Bytes(reply, Replies);
+    public static Parts Pack(Reply reply)
+    {
+        var parts = new Parts();
+        using var writer = new Utf8JsonWriter(parts, new() { Encoder = Replies.Encoder, SkipValidation = true });
+        JsonSerializer.Serialize(writer, reply, Replies);
+        return parts;
+    }
+
+    public static int LargestCallOf(Caller caller) => caller is { Player: null, IsStaff: false } ? LargestCallOfStranger : LargestCall;
 
     /// <summary>Null for bytes that are no call.</summary>
     public static Call? ReadCall(byte[] message) => Unpack<Call>(message, Calls);
@@ -38,15 +50,19 @@ public static class Wire
     public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Replies);
 
     /// <summary>The next message; null when the other side has closed, or sends more than it may.</summary>
+    /// <param name="expect">Hears how much room is taken by a message that has begun and not yet ended.</param>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
-    public static async ValueTask<byte[]?> Receive(WebSocket socket, int largest, CancellationToken cancel)
+    public static async ValueTask<byte[]?> Receive(
+        WebSocket socket, int largest, CancellationToken cancel, Action<int>? expect = null)
     {
         // A quiet link holds no buffer, and waits in a used box: what thousands of links hold that is new, every collection must move.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
         while (!part.EndOfMessage && message.WrittenCount <= largest)
         {
-            part = await socket.ReceiveAsync(message.GetMemory(512), cancel);
+            var room = message.GetMemory(512);
+            expect?.Invoke(message.Capacity);
+            part = await socket.ReceiveAsync(room, cancel);
             message.Advance(part.Count);
         }
         return part.MessageType == WebSocketMessageType.Close || message.WrittenCount > largest ? null : message.WrittenSpan.ToArray();

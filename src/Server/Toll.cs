@@ -1,0 +1,45 @@
+using System.IO.Pipelines;
+using Microsoft.AspNetCore.Connections;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// Stands between a connection and whoever reads from it. Each reading is paid for before it is done, so that it makes no difference
+/// whether calls come in, requests, or what nobody has asked for.
+/// </summary>
+internal sealed class Toll(ConnectionContext connection) : PipeReader, IDuplexPipe
+{
+    /// <summary>Null while nobody knows for whom a proxy will speak next.</summary>
+    public Doorman.Pass? Payer { get; set; }
+
+    public PipeReader Input => this;
+
+    public PipeWriter Output => line.Output;
+
+    private readonly IDuplexPipe line = connection.Transport;
+
+    public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default) =>
+        Payer?.PayReadings(1) is { } wait && wait > TimeSpan.Zero
+            ? ReadLater(wait, cancellationToken) : line.Input.ReadAsync(cancellationToken);
+
+    public override bool TryRead(out ReadResult result)
+    {
+        result = default;
+        return !(Payer?.PayReadings(1) > TimeSpan.Zero) && line.Input.TryRead(out result);
+    }
+
+    public override void AdvanceTo(SequencePosition consumed) => line.Input.AdvanceTo(consumed);
+
+    public override void AdvanceTo(SequencePosition consumed, SequencePosition examined) => line.Input.AdvanceTo(consumed, examined);
+
+    public override void CancelPendingRead() => line.Input.CancelPendingRead();
+
+    public override void Complete(Exception? exception = null) => line.Input.Complete(exception);
+
+    private async ValueTask<ReadResult> ReadLater(TimeSpan wait, CancellationToken cancel)
+    {
+        // Who has hung up is done with at once.
+        await Task.Delay(wait, connection.ConnectionClosed).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        return await line.Input.ReadAsync(cancel);
+    }
+}
