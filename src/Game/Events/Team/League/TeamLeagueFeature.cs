@@ -44,11 +44,13 @@ public sealed class TeamLeagueFeature : IFeature
                 app.Ui.Rewards.PlayRewardChestAnimation(league.ClaimAll(), done, isVisibleWatchAd: true);
         }
 
-        void RandomButtonClick()
+        bool RandomButtonClick()
         {
-            if (!community.MayAct()) return;
-            if (league.PickTeam() is { } team) community.OpenTeam(team);
-            else app.Ui.Toast("No Team Found");
+            if (!community.MayAct()) return false;
+            var team = league.PickTeam();
+            if (team is null) app.Ui.Toast("No Team Found");
+            else community.OpenTeam(team);
+            return team is not null;
         }
     }
 }

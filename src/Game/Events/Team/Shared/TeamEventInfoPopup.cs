@@ -15,7 +15,7 @@ public sealed class TeamEventInfoPopup : EventInvitation
         var note = Ui.Caption("", TypeSize.Small);
         var playBtn = Ui.MainButton("", () => ContinueClick(start.OnButtonClick_Play));
         var signInBtn = Ui.MainButton(Texts["Team/SignIn"], () => ContinueClick(start.SignInClick));
-        var randomButton = Ui.Button(Texts["TeamEvent/Random"], () => ContinueClick(start.OnButtonClick_Random), width: 620);
+        var randomButton = Ui.Button(Texts["TeamEvent/Random"], RandomButtonClick, width: 620);
         Content.Put(note, playBtn, signInBtn, randomButton, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
         Ui.Follow(this, () =>
         {
@@ -34,6 +34,11 @@ public sealed class TeamEventInfoPopup : EventInvitation
             // It stays for another try.
             if (!rules.IsOffered || rules.Obstacle != TeamObstacle.Offline) Close();
             if (rules.IsOffered) next();
+        }
+
+        void RandomButtonClick()
+        {
+            if (!rules.IsOffered || start.OnButtonClick_Random()) Close();
         }
     }
 }

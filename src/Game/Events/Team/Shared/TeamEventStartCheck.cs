@@ -16,8 +16,8 @@ public sealed class TeamEventStartCheck
 
     public Vexo_MyEventsInitializer Shown { get; }
 
-    /// <summary>Offers a team to a player who has none.</summary>
-    public Action OnButtonClick_Random { get; init; }
+    /// <summary>Offers a team to a player who has none. False where none was found, and the invitation stays.</summary>
+    public Func<bool> OnButtonClick_Random { get; init; }
 
     /// <summary>Tells who wants to play without a connection.</summary>
     public Action TellOffline { get; init; }
@@ -39,7 +39,11 @@ public sealed class TeamEventStartCheck
         Func<EventFace, EventFace>? face = null)
     {
         (Community, Rules, Look, this.page) = (community, rules, look, page);
-        OnButtonClick_Random = () => community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);
+        OnButtonClick_Random = () =>
+        {
+            community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);
+            return true;
+        };
         TellOffline = () => Ui.Toast(ToastMessage.Offline);
         EventFace usual = new(look.Name, CheckForStartEvent)
         {
