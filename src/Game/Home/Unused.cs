@@ -27,9 +27,9 @@ public sealed partial record AssetLoadingEvent
 {
     public int AreaNumber => ExtractAreaIdFromPath(AssetPath);
 
-    /// <summary>The number in the last name of a path, or -1. A folder that is called by a number doesn't count.</summary>
+    /// <summary>The first number between lines and slashes, or -1. That of a folder counts too.</summary>
     public static int ExtractAreaIdFromPath(string path) =>
-        path.Split('/', '\\')[^1].Split('_').Select(piece => piece.ParseOrDefault(-1)).FirstOrDefault(number => number >= 0, -1);
+        path.Split('_', '/', '\\').Select(piece => piece.ParseOrDefault(-1)).FirstOrDefault(number => number >= 0, -1);
 }
 
 public sealed partial class AutoTaskController

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -60,7 +61,7 @@ public sealed partial class GameUtilities
     /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(DateTime one, long ticks) => IsEqual(one.Ticks, ticks);
 
-    public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
+    public static bool IsDateFormat(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out _);
 
     /// <summary>As in 0C2A71.</summary>
     public static string ColorToHex(Colour colour) => $"{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";

@@ -23,7 +23,10 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
     {
         try
         {
-            return CurrentAvailableFreeSpaceInMB <= neededMB;
+            var free = CurrentAvailableFreeSpaceInMB;
+            var isFull = free <= neededMB;
+            ui.Game.Log.Debug($"OP 1 : {free} OP 2 : {neededMB}\nResult : {isFull}");
+            return isFull;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Scene;
@@ -73,6 +74,10 @@ public sealed partial class NodeMotion
         (var home, node.Turn) = (node.Turn, degrees);
         return RotateTo(home, seconds, ease);
     }
+
+    /// <summary>Throws the node about by chance, up to so far each way and with the same force to the end.</summary>
+    public NodeMotion Shake(Vector2 amount, double seconds, Dice dice) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
+        node.Jolt = t < 1 ? amount * new Vector2((float)dice.Between(-1, 1), (float)dice.Between(-1, 1)) : Vector2.Zero);
 
     private Vector2 PlaceAt(Vector2 surface) => node.Parent is { } parent ? parent.ToLocal(surface) - node.Anchor * parent.Size : surface;
 }

@@ -12,6 +12,12 @@ public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TVal
     /// <summary>Somebody is writing the lists by hand: table and lists leave each other alone.</summary>
     public bool IsEditMode { get; set; }
 
+    public SerializableDictionary()
+    {
+    }
+
+    public SerializableDictionary(IEnumerable<KeyValuePair<TKey, TValue>> source) => CopyFrom(source);
+
     public void CopyFrom(IEnumerable<KeyValuePair<TKey, TValue>> source)
     {
         var pairs = source.ToList();

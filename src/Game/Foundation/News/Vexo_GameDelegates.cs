@@ -34,7 +34,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onareaInitialize { get; } = new(log);
     public Signal onAreaTaskDone { get; } = new(log);
     public Signal onAreaTaskAnimationEnd { get; } = new(log);
-    /// <summary>The area's number.</summary>
+    /// <summary>The number of the area that comes next.</summary>
     public Signal<int> onAreaComplete { get; } = new(log);
     /// <summary>Whether the panel of tasks is open now.</summary>
     public Signal<bool> onChangeTaskView { get; } = new(log);
