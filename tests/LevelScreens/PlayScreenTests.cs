@@ -52,6 +52,15 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_goal_that_grows_shows_it_and_does_not_sound_like_a_catch()
+    {
+        play.Goals.AddToGoalItem(Match3TargetItemEnum.RedColor, 2);
+
+        Assert.Contains("5", Numbers());
+        Assert.DoesNotContain("CollectingTargets", heard);
+    }
+
+    [Fact]
     public void A_booster_in_the_hand_takes_the_next_press()
     {
         var struck = play.Level.Board[4, 3].Drop;

@@ -99,6 +99,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Out_of_moves_it_is_quiet_until_new_ones_have_landed()
+    {
+        using var driven = new DrivenGame { Level = 12 };
+        driven.Drive("home; press Level; press Play; lose");
+        driven.App.Audio.Played += heard.Add;
+
+        driven.App.Levels.Current!.State.AddMoves(5);
+        driven.Drive("wait 1");
+        Assert.DoesNotContain(heard, sound => sound.Contains("Music"));
+
+        driven.Drive("wait 1");
+        Assert.Contains(heard, sound => sound.Contains("Music"));
+    }
+
+    [Fact]
     public void The_jingle_of_a_lost_level_is_not_heard_at_home()
     {
         var clock = game.Clocks.Real;

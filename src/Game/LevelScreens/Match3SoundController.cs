@@ -8,6 +8,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
+    /// <summary>The music waits for new moves.</summary>
+    private bool isOutOfMoves;
+
     /// <param name="number">The level, which has its own music.</param>
     /// <param name="tries">How often the player has failed there.</param>
     public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
@@ -16,6 +19,8 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
         play.Areas.SlideBegins += () => audio.Play("BoardPass");
         play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
         play.State.StepChanged += Follow;
+        play.State.Failing += OnOutOfMoves;
+        play.Moves.Landed += OnOutOfMovePurchase;
         // Who leaves a lost level at once would hear the jingle through the next music.
         play.Level.Life.AtEnd(() => audio.StopSound("LevelFailedSpk"));
     }
@@ -28,12 +33,11 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.StopSong();
                 audio.Play("LevelGoal");
                 break;
-            case PlayStep.Offers or PlayStep.Playing:
-                audio.SetMusic(MusicName.GameMusic);
-                audio.PlaySong();
+            case PlayStep.Tour or PlayStep.Offers or PlayStep.Playing when !isOutOfMoves:
+                PlayGameMusic();
                 break;
-            case PlayStep.OutOfMoves or PlayStep.Stuck:
-                OnOutOfMoves();
+            case PlayStep.Stuck:
+                audio.StopSong();
                 break;
             case PlayStep.GoalsMet:
                 OnLevelSuccess();
@@ -52,7 +56,23 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
         }
     }
 
-    private void OnOutOfMoves() => audio.StopSong();
+    private void PlayGameMusic()
+    {
+        audio.SetMusic(MusicName.GameMusic);
+        audio.PlaySong();
+    }
+
+    private void OnOutOfMoves()
+    {
+        isOutOfMoves = true;
+        audio.StopSong();
+    }
+
+    private void OnOutOfMovePurchase()
+    {
+        if (isOutOfMoves) PlayGameMusic();
+        isOutOfMoves = false;
+    }
 
     private void OnWinning() => audio.Play("LevelCompleteSpk");
 

@@ -36,6 +36,9 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>Moves are added: how many each of their icons stands for. It comes before <see cref="Changed"/>.</summary>
     public event Action<IReadOnlyList<int>>? Adding;
 
+    /// <summary>They have reached the counter.</summary>
+    public event Action? Landed;
+
     /// <summary>The player acts for the first time: from now on the play counts.</summary>
     public event Action? FirstMoveMade;
 
@@ -90,6 +93,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         level.Clock.After(FlightTime, () =>
         {
             input.Release();
+            Landed?.Invoke();
             landed?.Invoke();
         }, level.Life);
     }

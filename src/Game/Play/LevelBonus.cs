@@ -17,6 +17,10 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private const int MostRounds = 25;
 
     private const double BetweenShots = 0.1;
+
+    /// <summary>Rainbows go off first, all within so much time.</summary>
+    private const double RainbowTime = 0.2;
+
     private const double DurationBetween = 0.12;
     private const double AfterMoves = 1.5;
 
@@ -43,7 +47,11 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     {
         while (rounds++ < MostRounds)
         {
-            var hasFired = false;
+            var rainbows = Find().FindAll(IsRainbow);
+            foreach (var pos in rainbows)
+                level.Clock.After(RainbowTime * level.Dice.Next(), () => level.PowerUps.UsePowerBoost(pos), level.Life);
+            if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);
+            var hasFired = rainbows.Count > 0;
             foreach (var pos in Find())
             {
                 if (!level.PowerUps.UsePowerBoost(pos)) continue;
@@ -66,12 +74,14 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
         yield return Wait.Seconds(AfterMoves);
     }
 
-    /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>
+    private bool IsRainbow(MyBoardItemSquarePosition pos) => level.Board[pos].Drop!.Type == DropItemType.MultiColorBooster;
+
+    /// <summary>The special sweets that lie free on the board, in the order in which they go off.</summary>
     private List<MyBoardItemSquarePosition> Find()
     {
         var found = level.Search.CheckAllPowerUpHints();
         PowerUpPlaces.SortAllSquarePositions(found);
-        return [.. found.OrderBy(pos => level.Board[pos].Drop!.Type != DropItemType.MultiColorBooster)];
+        return found;
     }
 
     /// <summary>A move flies from the counter to a square. Whoever draws knows where the counter is.</summary>

@@ -25,6 +25,9 @@ public sealed class Match3GameplayStateManager
 
     public event Action<PlayStep>? StepChanged;
 
+    /// <summary>Nothing more can come to save the play. A moment later it is <see cref="PlayStep.OutOfMoves"/>.</summary>
+    public event Action? Failing;
+
     /// <summary>Who keeps the next step from coming.</summary>
     public Holds Waits { get; }
 
@@ -254,6 +257,7 @@ public sealed class Match3GameplayStateManager
     {
         yield return Wait.Seconds(0.25);
         yield return Rest();
+        if (level.State == BoardStateEnum.Fail) Failing?.Invoke();
         yield return Wait.Seconds(0.5);
         if (level.State == BoardStateEnum.Fail) Enter(PlayStep.OutOfMoves);
     }
@@ -269,7 +273,7 @@ public sealed class Match3GameplayStateManager
 
     private void ShowCoins()
     {
-        var coins = new CoinCounter(WinCoins, terms.CoinsPerSweet);
+        var coins = new CoinCounter(WinCoins, play.Goals.isTargetItemExist ? terms.CoinsPerSweet : 1);
         // Coins found during the play are paid with the win.
         coins.Increased += more =>
         {

@@ -45,10 +45,16 @@ public sealed class Match3TargetItemsView : HudPanel
         void Show(Match3TargetItemBaseModel target)
         {
             if (GetTargetItemViewFor(target.Type) is not { } icon) return;
+            if (!icon.HasNews)
+            {
+                icon.UpdateBoardView();
+                return;
+            }
             icon.AnimateDecrease();
             sparks.Play(bursts[target.IsMet ? "Stars" : "GoalHit"], icon.X, icon.Y);
             if (target.IsMet) sparks.Play(bursts["GoalShine"], icon.X, icon.Y);
-            stage.Sound(target.IsMet ? "UiGoalComplete" : "CollectingTargets");
+            stage.Sound("CollectingTargets");
+            if (target.IsMet) stage.Sound("UiGoalComplete");
         }
     }
 

@@ -13,9 +13,13 @@ public sealed class Match3TargetObjectView : Node
 {
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
+    /// <summary>More has arrived than it shows. Otherwise the goal itself has changed.</summary>
+    public bool HasNews => TargetItemBaseModel.Current > shown;
+
     private readonly Node targetObjectItemViewUI;
     private readonly Label targetItemText;
     private readonly Sprite completeImage;
+    private int shown;
 
     /// <param name="size">Of the picture.</param>
     /// <param name="number">Where the number stands, seen from the middle of the picture.</param>
@@ -45,8 +49,9 @@ public sealed class Match3TargetObjectView : Node
         UpdateBoardView();
     }
 
-    private void UpdateBoardView()
+    public void UpdateBoardView()
     {
+        shown = TargetItemBaseModel.Current;
         targetItemText.Text = TargetItemBaseModel.Left.ToString(CultureInfo.InvariantCulture);
         targetItemText.IsVisible = !TargetItemBaseModel.IsMet;
         if (TargetItemBaseModel.IsMet == completeImage.Scale > 0) return;
