@@ -149,13 +149,15 @@ public sealed class CommonSigninManager
         isRestarting = true;
         Game.Cloud.SignOut(forgetsPlayer: true);
         Save.LogoutKeyChange();
+        Ui.Block("the game starts anew", app.Life);
+        var (real, done) = (Game.Clocks.Real, Game.Clocks.Real.Now);
+        real.After(3, app.Restart, app.Life);
+        await real.WaitUntil(() => real.Now >= done + 1);
         Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
         Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
         Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
         Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
         Ui.Toast("Data Delete Success....!");
-        Ui.Block("the game starts anew", app.Life);
-        Game.Clocks.Real.After(1.5, app.Restart, app.Life);
         return true;
     });
 
