@@ -11,4 +11,6 @@ public sealed record MultiBoardBaseModel(
     public bool Contains(MyBoardItemSquarePosition pos) =>
         pos.SquareCol >= StartPosition.SquareCol && pos.SquareCol <= EndPosition.SquareCol &&
         pos.SquareRow >= StartPosition.SquareRow && pos.SquareRow <= EndPosition.SquareRow;
+
+    public override string ToString() => $"[{Index}: {StartPosition},{EndPosition}]";
 }

@@ -4,6 +4,9 @@ namespace Dornapel.Game.Board;
 
 public sealed partial class MyBoardManager
 {
+    /// <summary>How many keep others off a square.</summary>
+    public int LockCount(MyBoardItemSquarePosition pos) => this[pos].Locks.Count;
+
     /// <summary>Adds a square of the area in play that the list lacks. False for a hole.</summary>
     public bool TryAdd(List<MyBoardItemSquarePosition> list, MyBoardItemSquarePosition pos)
     {

@@ -10,6 +10,14 @@ public sealed partial class BoardAnimationTrackMaster
 
     /// <summary>The most that ever moved at once in this play.</summary>
     public int GetMaxCount() => maxCounter;
+
+    /// <summary>Waits no longer for those whose name has that word.</summary>
+    public void ClearAgginmentsFor(string word)
+    {
+        foreach (var hold in Current.Where(hold => hold.Owner.Contains(word)).ToList()) hold.Release();
+    }
+
+    public void ClearBalloonDestroyAsignments() => ClearAgginmentsFor("Balloon");
 }
 
 public sealed partial class BoardCandyObstacleItemHandler

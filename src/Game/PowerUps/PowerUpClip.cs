@@ -23,9 +23,8 @@ internal static class PowerUpClip
     public const string DestroyByRainbow = "DestroyByRainbow";
     /// <summary>A thread of the rainbow has reached it.</summary>
     public const string Tremble = "Tremble";
-    /// <summary>A blast close by, or further away, pushes it.</summary>
+    /// <summary>Something passes or goes off beside it.</summary>
     public const string Push = "Push";
-    public const string PushFar = "PushFar";
 
     /// <summary>A booster comes down on a square, with the marks <see cref="TriggerTouch"/> and <see cref="TriggerRelease"/>.</summary>
     public const string Use = "Use";

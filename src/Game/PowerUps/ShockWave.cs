@@ -7,13 +7,16 @@ namespace Dornapel.Game.PowerUps;
 internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
-    private const double Reach = 4.5;
 
-    /// <summary>Pushes everything near away from a square, the nearest first.</summary>
+    /// <summary>So far a blast pushes what lies beside it, in squares, and so much less with each square between them.</summary>
+    private const double Strength = 0.5;
+    private const double Fading = 2.25;
+
+    /// <summary>Pushes everything away from a square, the nearest first.</summary>
     public void ShakeAllClose(MyBoardItemSquarePosition centre)
     {
         foreach (var square in level.Board)
-            if ((square.Pos - centre).Magnitude is > 0 and <= Reach) ShakeAwaySingle(square, centre);
+            if (square.Pos != centre) ShakeAwaySingle(square, centre);
     }
 
     /// <summary>The same for the eight squares around it only.</summary>
@@ -28,7 +31,7 @@ internal sealed class ShockWave(Level level)
     {
         if (!level.Board.ValidatePosition(pos)) return;
         var square = level.Board[pos];
-        Push(square, PowerUpClip.Push, (pos - awayFrom).Angle);
+        if (CanShake(square)) level.Show(square.Container!, PowerUpClip.Push, (pos - awayFrom).Angle);
         if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) AnimateRocketShake(obstacle, pos - awayFrom);
         if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
             level.Show(block, State.Click);
@@ -37,8 +40,14 @@ internal sealed class ShockWave(Level level)
     private void ShakeAwaySingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre)
     {
         var way = square.Pos - centre;
-        var (state, distance) = square.Pos.SingleDistanceTo(centre) == 1 ? (PowerUpClip.Push, 1) : (PowerUpClip.PushFar, way.Magnitude);
-        level.Clock.After(distance / SquaresPerSecond, () => Push(square, state, way.Angle), level.Life);
+        var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : way.Magnitude;
+        level.Clock.After(distance / SquaresPerSecond, () =>
+        {
+            if (!CanShake(square)) return;
+            var (x, y) = square.Pos.ToVector2();
+            var push = Strength / Math.Pow(way.Magnitude, Fading);
+            square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), (x + way.SquareCol * push, y + way.SquareRow * push));
+        }, level.Life);
     }
 
     private void AnimateRocketShake(BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way)
@@ -47,9 +56,7 @@ internal sealed class ShockWave(Level level)
         else if (way.SquareCol != 0) level.Show(obstacle, way.SquareCol > 0 ? State.ShakeRight : State.ShakeLeft);
     }
 
-    private void Push(MyBoardItemSquareModel square, string state, double angle)
-    {
-        if (square is { CanMoveItem: true, Container: { Stable: true, IsMoving: false, Playing: not { IsRunning: true } } container })
-            level.Show(container, state, angle);
-    }
+    private bool CanShake(MyBoardItemSquareModel square) =>
+        square is { CanMoveItem: true, Container: { Stable: true, IsMoving: false, Playing: not { IsRunning: true } } container }
+        && !(container.Motion?.EndsAt > level.Clock.Now);
 }

@@ -5,6 +5,19 @@ public sealed record FallMotion(
     double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To, int StartKey, int EndKey)
     : Motion(StartedAt, Duration, From, To)
 {
+    /// <summary>How many keys before the end of the curve a thing passes a portal at the latest.</summary>
+    private const int PortalKeys = 4;
+
+    /// <summary>True while it falls into a portal and shrinks, false while it falls out of one and grows.</summary>
+    public bool? IsIntoPortal { get; init; }
+
+    public override double SizeAt(double now) => IsIntoPortal switch
+    {
+        true => 1 - PartBetween(0, 2, now),
+        false => PartBetween(1, PortalKeys, now),
+        null => 1,
+    };
+
     protected override double PartAt(double now)
     {
         if (now >= EndsAt) return 1;
@@ -12,5 +25,13 @@ public sealed record FallMotion(
         var time = start + Math.Max(0, now - StartedAt) / Duration * (FallCurve.TimeAt(EndKey) - start);
         var fallen = FallCurve.DistanceOf(StartKey);
         return (FallCurve.DistanceAt(time) - fallen) / (FallCurve.DistanceOf(EndKey) - fallen);
+    }
+
+    // How much of the time between two keys of the fall is over, counted from its first one.
+    private double PartBetween(int first, int last, double now)
+    {
+        var start = Math.Min(StartKey, FallCurve.KeyLimit - PortalKeys);
+        var (from, to) = (FallCurve.TimeAt(start + first), FallCurve.TimeAt(start + last));
+        return Math.Clamp((now - StartedAt + FallCurve.TimeAt(start) - from) / (to - from), 0, 1);
     }
 }

@@ -13,6 +13,9 @@ public abstract record Motion(double StartedAt, double Duration, (double X, doub
         return (From.X + (To.X - From.X) * part, From.Y + (To.Y - From.Y) * part);
     }
 
+    /// <summary>How large it is drawn on its way.</summary>
+    public virtual double SizeAt(double now) => 1;
+
     /// <summary>How much of the way is done, from 0 to 1.</summary>
     protected abstract double PartAt(double now);
 }

@@ -62,9 +62,11 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         level.Containers.RemoveContainerAt(from);
         AnimateItemPortalIn(sinking, from);
         CreateContainerForPortalOut(sinking, from, above);
-        above.Container!.LastCurveIndex = speed;
-        above.Container.Passages = (move, PassagesOf(sinking) + 1);
+        var copy = above.Container!;
+        copy.LastCurveIndex = speed;
+        copy.Passages = (move, PassagesOf(sinking) + 1);
         level.Gravity.FindSquareGravity(above);
+        if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
     }
 
@@ -79,7 +81,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         level.Add(new Effect(container.Guid, picture.Name, from.Pos.ToVector2())
         {
             Look = container.DropItemModel?.Type ?? DropItemType.None,
-            Motion = container.Motion,
+            Motion = (FallMotion)container.Motion! with { IsIntoPortal = true },
         }, State.PortalIn);
         level.Clock.After(Match3BoardGravityController.FallAnimReleaseTime, () => level.Gravity.FindSquareGravity(from), level.Life);
         level.Clock.After(duration, running.Release, level.Life);

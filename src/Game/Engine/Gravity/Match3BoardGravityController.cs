@@ -224,8 +224,10 @@ public sealed partial class Match3BoardGravityController(Level level)
         else if (container.DropItemModel is { } drop) level.Show(drop, LandingOf(container));
     }
 
+    // A guest has a landing of its own, whichever way it came.
     private static string LandingOf(DropCandyItemContainerModel container) => container.Motion switch
     {
+        _ when container.DropItemModel is { Kind.LeavesAtExit: true } => State.Land,
         { } motion when motion.To.X < motion.From.X => State.LandLeft,
         { } motion when motion.To.X > motion.From.X => State.LandRight,
         _ when container.LastCurveIndex >= HardLanding && container.DropItemModel!.Kind.IsCandyMatchable => State.LandHard,

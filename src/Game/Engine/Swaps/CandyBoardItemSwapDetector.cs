@@ -72,12 +72,13 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private (double X, double Y) Way => initialDragPosition is var (x, y) ? (place.X - x, place.Y - y) : default;
 
-    /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so.</summary>
+    /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so; a guest begins again.</summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
         var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle
             ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
-        if (!square.IsLocked && item is { Playing: not { IsRunning: true, Clip.Loops: false } }) level.Show(item, State.Click);
+        if (!square.IsLocked && item is DropCandyItemModel or { Playing: not { IsRunning: true, Clip.Loops: false } })
+            level.Show(item, State.Click);
     }
 
     private bool IsDragged => Way is var (x, y) && x * x + y * y > ShortestDragSquared;

@@ -108,8 +108,14 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private Stance StanceOf(DropCandyItemContainerModel container)
     {
-        var (x, y) = container.Motion?.At(level.Clock.Now) ?? container.Home.ToVector2();
-        return Stance.At(x, y).With(container);
+        if (container.Motion is not { } motion) return Stance.At(container.Home.SquareCol, container.Home.SquareRow).With(container);
+        return StanceOf(motion).With(container);
+    }
+
+    private Stance StanceOf(Motion motion)
+    {
+        var (x, y) = motion.At(level.Clock.Now);
+        return Stance.At(x, y).Grown((float)motion.SizeAt(level.Clock.Now));
     }
 
     /// <summary>Special sweets shine, so that nobody overlooks one.</summary>
@@ -145,10 +151,9 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private void DrawSinking(Painter painter, Effect effect)
     {
-        var (x, y) = effect.Motion!.At(level.Clock.Now);
         var corner = brush.Plan.PointOf(effect.Place.X - 1.5, effect.Place.Y + 1.5);
         painter.BeginClip(corner.X, corner.Y, 3 * brush.Plan.Square, 2 * brush.Plan.Square);
-        brush.Draw(painter, effect, Stance.At(x, y));
+        brush.Draw(painter, effect, StanceOf(effect.Motion!));
         painter.EndClip();
     }
 

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Tiles that light up for a moment. Lit again while it shines, a tile begins anew.</summary>
+/// <summary>Tiles that light up for a moment. Lit again while it shines, a tile brightens from where it is.</summary>
 internal sealed class MyBoardItemSquareView : Node
 {
     private const double Half = 0.5;
@@ -13,7 +13,7 @@ internal sealed class MyBoardItemSquareView : Node
 
     private readonly Level level;
     private readonly BoardBrush brush;
-    private readonly List<(MyBoardItemSquarePosition Pos, double Since)> lit = [];
+    private readonly List<(MyBoardItemSquarePosition Pos, double Since, double From)> lit = [];
 
     public MyBoardItemSquareView(Level level, BoardBrush brush)
     {
@@ -26,17 +26,23 @@ internal sealed class MyBoardItemSquareView : Node
     {
         for (var i = lit.Count - 1; i >= 0; i--)
         {
-            var (pos, since) = lit[i];
-            var age = (level.Clock.Now - since) / Half;
-            if (age >= 2) lit.RemoveAt(i);
-            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow,
-                Brightest * (float)(age < 1 ? AutoEase.CubeOut(age) : 1 - AutoEase.CubeIn(age - 1)));
+            var (pos, since, from) = lit[i];
+            if (level.Clock.Now - since >= 2 * Half) lit.RemoveAt(i);
+            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, Brightest * (float)LightOf(since, from));
         }
+    }
+
+    private double LightOf(double since, double from)
+    {
+        var age = (level.Clock.Now - since) / Half;
+        return age < 1 ? double.Lerp(from, 1, AutoEase.CubeOut(age)) : 1 - AutoEase.CubeIn(Math.Min(1, age - 1));
     }
 
     private void AnimateShine(MyBoardItemSquarePosition pos)
     {
-        lit.RemoveAll(square => square.Pos == pos);
-        lit.Add((pos, level.Clock.Now));
+        var old = lit.FindIndex(square => square.Pos == pos);
+        var next = (pos, level.Clock.Now, old < 0 ? 0 : LightOf(lit[old].Since, lit[old].From));
+        if (old < 0) lit.Add(next);
+        else lit[old] = next;
     }
 }

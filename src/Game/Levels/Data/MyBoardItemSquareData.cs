@@ -35,4 +35,6 @@ public sealed class MyBoardItemSquareData
 
     /// <summary>It shares the drop, the obstacles and the pattern with this one.</summary>
     public MyBoardItemSquareData ShallowCopy() => (MyBoardItemSquareData)MemberwiseClone();
+
+    public override string ToString() => $"[{x},{y}] {squareType} {dropItemData?.dropType ?? DropItemType.None}";
 }

@@ -9,6 +9,8 @@ public sealed partial class BoardCandyObstacleItemLimitData
 {
     /// <summary>Nothing was filled in.</summary>
     public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
+
+    public void Clear() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) = (0, 0, 0);
 }
 
 public sealed partial class CandyCollectorBlockData
@@ -73,4 +75,6 @@ public sealed partial class DropCandyItemLimitData
 {
     /// <summary>Nothing was filled in.</summary>
     public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
+
+    public void Clear() => (boardLimit, levelLimit, immediateProbability) = (0, 0, 0);
 }

@@ -1,0 +1,17 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Board;
+
+/// <summary>Something is pushed off its place, and comes back.</summary>
+public sealed record PushMotion(double StartedAt, (double X, double Y) From, (double X, double Y) To)
+    : Motion(StartedAt, OutTime + BackTime, From, To)
+{
+    private const double OutTime = 0.2;
+    private const double BackTime = 0.15;
+
+    protected override double PartAt(double now)
+    {
+        var time = Math.Clamp(now - StartedAt, 0, Duration);
+        return time < OutTime ? AutoEase.BackOut(time / OutTime) : 1 - AutoEase.SineIn((time - OutTime) / BackTime);
+    }
+}
