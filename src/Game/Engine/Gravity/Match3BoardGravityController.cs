@@ -101,7 +101,10 @@ public sealed partial class Match3BoardGravityController(Level level)
         if (square is not { IsExitZone: true, HasObstacleItem: false, Drop: { Kind.LeavesAtExit: true } drop }) return false;
         var hold = square.Locks.Take(drop.Name);
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        level.Drops.RemoveDropCandy(square, State.Destroy, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
+        // Where the level asks for no such guest, it goes off by itself, if it knows how.
+        var goesOff = !level.Goals.IsTarget(drop.Kind.Goal) && level.Clips.Has(drop.Name, State.Leave);
+        var way = goesOff ? State.Leave : State.Destroy;
+        level.Drops.RemoveDropCandy(square, way, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
         {
             hold.Release();
             FindSquareGravity(square);

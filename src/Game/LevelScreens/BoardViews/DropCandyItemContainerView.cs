@@ -71,7 +71,12 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private bool IsLifted(DropCandyItemContainerModel container) =>
         container.Home == level.Controls.SelectedPos
-        || (container.Playing is { IsRunning: true } playing && playing.Clip.PoseOf("", playing.Elapsed).ScaleX > Lifted);
+        || (container.Playing is { IsRunning: true } playing && playing.Clip.PoseOf("", playing.Elapsed).ScaleX > Lifted)
+        || IsHinted(container);
+
+    /// <summary>A hint has it lean over its neighbour.</summary>
+    private static bool IsHinted(DropCandyItemContainerModel container) =>
+        container.DropItemModel?.Playing?.Clip.Name.EndsWith(State.TipPrimary, StringComparison.Ordinal) == true;
 
     private void Draw(Painter painter, DropCandyItemContainerModel container)
     {
