@@ -104,9 +104,12 @@ public class ObstacleTests
     [InlineData("1#a", 2, null)]
     [InlineData("1a#", 1, "HoneyBee1/ShakeLeft")]
     [InlineData("#a1", 1, "HoneyBee1/ShakeRight")]
-    public void A_bee_leans_away_from_a_rocket_that_passes(string row, int column, string? clip)
+    [InlineData("1##|-gy", 0, null)]
+    [InlineData("##1|-gy", 0, "HoneyBee1/ShakeRight")]
+    [InlineData("1##|gy-", 2, "HoneyBee1/ShakeLeft")]
+    public void A_bee_leans_away_from_a_rocket_that_passes(string rows, int column, string? clip)
     {
-        var board = new TestBoard([row], spawns: false, legend: "1 HoneyBee1, a RocketVertical");
+        var board = new TestBoard(rows.Split('|'), spawns: false, legend: "1 HoneyBee1, a RocketVertical");
         string? played = null;
         board.Level.Events.ClipStarted += (item, playing) => played ??= item.Name == "HoneyBee1" ? playing.Clip.Name : null;
         board.Level.Controls.OnDoubleClick(new(column, 0));
@@ -124,6 +127,19 @@ public class ObstacleTests
         board.Level.Clock.Advance(0.1);
         hand.Drag(3, 0);
         Assert.Equal(["____"], board.Rest().Rows());
+    }
+
+    [Fact]
+    public void A_press_on_a_walnut_leaves_the_sweet_beside_it_selected()
+    {
+        var board = new TestBoard(["r1"], spawns: false, legend: "1 Akhrot1");
+        var hand = new Game.Engine.CandyBoardItemSwapDetector(board.Level);
+        for (var column = 0; column < 2; column++)
+        {
+            hand.Press(column, 0);
+            hand.Release(column, 0);
+            Assert.Equal(Self, board.Level.Controls.SelectedPos);
+        }
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     {
         if (level.State == BoardStateEnum.Complete) level.Log.Debug("transporter cant move level win");
         // Such a move is not made up for.
-        else if (step is { IsRunning: true }) level.Log.Debug("transporter cant move count already Moving");
+        else if (step is { IsRunning: true }) level.Log.Debug("transporter cant move count already Moving so need to wait");
         else step = level.Clock.Run(Step(), level.Life);
     }
 

@@ -81,6 +81,6 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     private void ShakeByBomb(MyBoardItemSquarePosition centre, int ring)
     {
         foreach (var pos in BombRings.Get(board, centre, ring))
-            if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, centre);
+            if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, centre, centre);
     }
 }

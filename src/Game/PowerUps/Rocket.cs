@@ -119,7 +119,7 @@ internal sealed class Rocket
 
     private void ShakeRocketClose(MyBoardItemSquarePosition pos)
     {
-        foreach (var side in shakePositions) powerUps.ShockWave.Shake(pos + side, pos);
+        foreach (var side in shakePositions) powerUps.ShockWave.Shake(pos + side, pos, origin);
     }
 
     /// <summary>

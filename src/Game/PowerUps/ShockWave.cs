@@ -27,12 +27,13 @@ internal sealed class ShockWave(Level level)
     }
 
     /// <summary>Shakes one square beside a blast or a rocket's line.</summary>
-    public void Shake(MyBoardItemSquarePosition pos, MyBoardItemSquarePosition awayFrom)
+    /// <param name="source">Where the bomb or the rocket went off.</param>
+    public void Shake(MyBoardItemSquarePosition pos, MyBoardItemSquarePosition awayFrom, MyBoardItemSquarePosition source)
     {
         if (!level.Board.ValidatePosition(pos)) return;
         var square = level.Board[pos];
         if (CanShake(square)) level.Show(square.Container!, PowerUpClip.Push, (pos - awayFrom).Angle);
-        if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) AnimateRocketShake(obstacle, pos - awayFrom);
+        if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) AnimateRocketShake(obstacle, pos - awayFrom, pos - source);
         if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
             level.Show(block, State.Click);
     }
@@ -50,10 +51,13 @@ internal sealed class ShockWave(Level level)
         }, level.Life);
     }
 
-    private void AnimateRocketShake(BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way)
+    private void AnimateRocketShake(
+        BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way, MyBoardItemSquarePosition fromSource)
     {
+        // What flies by above or below pushes the way it flies.
+        var side = way.SquareCol != 0 ? way.SquareCol : fromSource.SquareCol;
         if (!obstacle.Kind.LeansAway) level.Show(obstacle, State.Click);
-        else if (way.SquareCol != 0) level.Show(obstacle, way.SquareCol > 0 ? State.ShakeRight : State.ShakeLeft);
+        else if (side != 0) level.Show(obstacle, side > 0 ? State.ShakeRight : State.ShakeLeft);
     }
 
     private bool CanShake(MyBoardItemSquareModel square) =>

@@ -30,6 +30,7 @@ public sealed class RatingFeature : IFeature
 
     private void RateUsClicked()
     {
+        app.Game.Log.Debug("RateUsClick");
         if (app.Links.StoreLink is not null) OpenRateUsLink();
         else OpenRateUsPanel();
     }

@@ -86,7 +86,11 @@ public sealed class MySettingPanelControlls : Dialog
 
     private void OnButtonClick_SoundToggle(bool isOn) => Settings.Sound = isOn;
 
-    private void OnButtonClick_HintToggle(bool isOn) => Settings.Hints = isOn;
+    private void OnButtonClick_HintToggle(bool isOn)
+    {
+        app.Game.Log.Debug($"Hint Value {(isOn ? 1 : 0)}");
+        Settings.Hints = isOn;
+    }
 
     private void OnButtonClick_NotificationToggle(bool isOn) => Settings.Notifications = isOn;
 

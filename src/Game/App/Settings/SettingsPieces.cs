@@ -17,6 +17,7 @@ public static class SettingsPieces
 
     private static void OpenLiveSupport(GameApp app)
     {
+        app.Game.Log.Debug("OPEN SUPPORT !!");
         app.Links.Open(app.Links.LiveSupportLink);
         app.Analytics.CloudEvent.UIEvent(UiEvents.liveSupport, SceneName.Home);
     }

@@ -82,6 +82,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>A press neither stirs nor selects it. What can be swapped is still dragged.</summary>
     public bool IgnoresPress { get; init; }
 
+    /// <summary>A press stirs it, and does nothing else: what is selected beside it stays selected.</summary>
+    public bool KeepsPress { get; init; }
+
     /// <summary>The board may come to rest while one of its layers breaks.</summary>
     public bool LetsBoardRest { get; init; }
 

@@ -52,7 +52,7 @@ public static class ObstacleKinds
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy, LetsBoardRest = true },
                 (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
-                .Select(walnut => walnut with { Priority = 0, HideDrop = false }),
+                .Select(walnut => walnut with { Priority = 0, HideDrop = false, KeepsPress = true }),
             .. Layers(Still with
             {
                 Accepts = PowerBoost | Neighbor,

@@ -37,9 +37,9 @@ public sealed class CandyBoardItemSwapDetector(Level level)
             return;
         }
         initialDragPosition = place = (x, y);
-        var answers = level.Board[pos].PriorObstacle is not { Kind.IgnoresPress: true };
-        if (answers) AnimateClick(level.Board[pos]);
-        if (answers && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
+        var pressedKind = level.Board[pos].PriorObstacle?.Kind;
+        if (pressedKind is not { IgnoresPress: true }) AnimateClick(level.Board[pos]);
+        if (pressedKind is not ({ IgnoresPress: true } or { KeepsPress: true }) && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
         // A drag that was too quick to count may wait, finger down, for its time.
         else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
     }
