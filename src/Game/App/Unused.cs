@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -85,6 +86,17 @@ public sealed partial class LocalizationManager
     }
 }
 
+public sealed partial class MoreAppsList
+{
+    /// <summary>The list as it was understood, written as its file is.</summary>
+    public string SetDataToJson()
+    {
+        var text = JsonSerializer.Serialize((Sections ?? []).SelectMany(section => section.Apps));
+        ui.Game.Log.Info(text);
+        return text;
+    }
+}
+
 public sealed partial class SceneController
 {
     /// <summary>Brings a player's profile back after a visit to that player's room.</summary>
@@ -100,6 +112,18 @@ public sealed partial class TopBarController
     public void ShowCloseButton(Action close) => (closeClickAction, settingBtn.IsVisible, closeBtn.IsVisible) = (close, false, true);
 
     public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
+}
+
+public sealed partial class UICanvasController
+{
+    public void EnableInput() => BlockInput(false);
+
+    /// <summary>Hides the whole home behind something that covers it, or shows it again.</summary>
+    public void SetMainCanvasState(bool isShown)
+    {
+        app.Game.Log.Debug($"SetMainCanvasState: {isShown}");
+        IsVisible = isShown;
+    }
 }
 
 public sealed partial class Vexo_LevelPlayInfoData

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>The home screen: five pages over a bar, and on the middle one the room with all that stands around it.</summary>
-public sealed class UICanvasController : Node
+public sealed partial class UICanvasController : Node
 {
     private const float LevelButtonY = 1600;
     private const float CornerWidth = 220;

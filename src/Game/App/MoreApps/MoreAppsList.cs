@@ -7,7 +7,7 @@ using Dornapel.Platform.Outside;
 namespace Dornapel.Game.App;
 
 /// <summary>The maker's other games and their icons. What has come from the web is kept for the run.</summary>
-public sealed class MoreAppsList(Ui ui, Uri _jsonDataUrl)
+public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
 {
     private const double ListPatience = 10;
     private const double IconPatience = 4;

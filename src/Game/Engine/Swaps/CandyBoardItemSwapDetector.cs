@@ -37,9 +37,10 @@ public sealed class CandyBoardItemSwapDetector(Level level)
             return;
         }
         initialDragPosition = place = (x, y);
-        var pressedKind = level.Board[pos].PriorObstacle?.Kind;
-        if (pressedKind is not { IgnoresPress: true }) AnimateClick(level.Board[pos]);
-        if (pressedKind is not ({ IgnoresPress: true } or { KeepsPress: true }) && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
+        var kind = level.Board[pos].PriorObstacle?.Kind;
+        if (kind is not { IgnoresPress: true }) AnimateClick(level.Board[pos]);
+        var answers = kind is not ({ IgnoresPress: true } or { KeepsPress: true });
+        if (answers && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
         // A drag that was too quick to count may wait, finger down, for its time.
         else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
     }

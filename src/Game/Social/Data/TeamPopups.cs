@@ -67,8 +67,8 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
     internal IDisposable Cover()
     {
         Life cover = new();
-        ui.Loader.On();
-        cover.AtEnd(ui.Loader.Off);
+        ui.Loader.SetLoading(true);
+        cover.AtEnd(() => ui.Loader.SetLoading(false));
         return cover;
     }
 

@@ -175,10 +175,10 @@ public sealed class Community
     public void Await<T>(Task<T> work, Action<T> then, string? loading = null)
     {
         if (loading is not null) Ui.Loader.SetDynamicText(Ui.Texts[loading]);
-        Ui.Loader.On();
+        Ui.Loader.SetLoading(true);
         work.ThenWith(App.Life, Game.Log, answer =>
         {
-            Ui.Loader.Off();
+            Ui.Loader.SetLoading(false);
             then(answer);
         });
     }

@@ -8,6 +8,7 @@ namespace Dornapel.Game.UI;
 public sealed class LoaderController(Ui ui)
 {
     public const double AutoOffTimeInSeconds = 10;
+    private const double LoadingTime = 20;
     private const double FadeTime = 0.15;
 
     private static readonly Colour Plate = Colour.Of("#4a1548");
@@ -19,6 +20,13 @@ public sealed class LoaderController(Ui ui)
     private Words? loadingString;
 
     public void On() => OnForSomeTime(AutoOffTimeInSeconds);
+
+    /// <summary>For what is asked of teams and their players: that may take longer.</summary>
+    public void SetLoading(bool isLoading)
+    {
+        if (isLoading) OnForSomeTime(LoadingTime);
+        else Off();
+    }
 
     /// <summary>While it is on already, its time begins anew.</summary>
     public void OnForSomeTime(double seconds)
