@@ -99,18 +99,23 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_moves_it_is_quiet_until_new_ones_have_landed()
+    public void Out_of_moves_it_is_quiet_until_new_ones_have_landed_or_another_play_begins()
     {
         using var driven = new DrivenGame { Level = 12 };
-        driven.Drive("home; press Level; press Play; lose");
+        driven.Drive("home; press Level; press Play; lose; home");
         driven.App.Audio.Played += heard.Add;
+        driven.Drive("press Level; press Play; wait 4");
+        Assert.Contains(heard, sound => sound.Contains("GamePlayMusic"));
+
+        driven.Drive("lose");
+        heard.Clear();
 
         driven.App.Levels.Current!.State.AddMoves(5);
         driven.Drive("wait 1");
-        Assert.DoesNotContain(heard, sound => sound.Contains("Music"));
+        Assert.DoesNotContain(heard, sound => sound.Contains("GamePlayMusic"));
 
         driven.Drive("wait 1");
-        Assert.Contains(heard, sound => sound.Contains("Music"));
+        Assert.Contains(heard, sound => sound.Contains("GamePlayMusic"));
     }
 
     [Fact]

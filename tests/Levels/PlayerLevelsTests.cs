@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dornapel.Game;
+using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
@@ -90,17 +91,20 @@ public class PlayerLevelsTests
     }
 
     [Theory]
-    [InlineData("EasyLevel", 3)]
-    [InlineData("HardLevel", 6)]
-    public void A_hard_level_pays_every_coin_twice(string difficulty, int coins)
+    [InlineData("EasyLevel", true, 3)]
+    [InlineData("HardLevel", true, 6)]
+    [InlineData("HardLevel", false, 3)]
+    public void A_hard_level_with_goals_pays_every_coin_twice(string difficulty, bool hasGoals, int coins)
     {
         var index = $$"""{ "candyLevelInfos": [{ "levelNo": 57, "candyLevelDifficultyType": "{{difficulty}}" }] }""";
         using var game = new GameRoot();
         game.SPrefs.SetInt(DBKeys.Level, 57);
-        var levels = new PlayerLevels(game, new(name => name == "57.json" ? Plain : index, Log.Silent), new([], Log.Silent));
-        var found = levels.Enter()!.Goals.Coins!;
-        found.Close(3);
-        Assert.Equal(coins, found.ExtraCoinAmount);
+        var plain = hasGoals ? Plain.Replace("\"moves\"", "\"goals\": { \"RedColor\": 1 }, \"moves\"") : Plain;
+        var levels = new PlayerLevels(game, new(name => name == "57.json" ? plain : index, Log.Silent), new([], Log.Silent));
+        var goals = levels.Enter()!.Goals;
+        goals.CreateCoinItemTween(new(0, 0), CoinGiverTypeEnum.Chest);
+        goals.Coins!.Close(2);
+        Assert.Equal(coins, goals.Coins.ExtraCoinAmount);
     }
 
     [Fact]

@@ -20,9 +20,9 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     /// <summary>Done when the services are up, or this attempt has failed. Never an error: look at <see cref="IsInitDone"/>.</summary>
     public Task Init()
     {
-        if (IsInitDone) return Task.CompletedTask;
-        if (Attempt.IsUnderWay || !connection.IsInternetOff) return Attempt.Join();
-        events.RaiseOnCloudInitializedFailed();
+        if (Attempt.IsUnderWay) return Attempt.Join();
+        if (connection.IsInternetOff) events.RaiseOnCloudInitializedFailed();
+        else if (!IsInitDone) return Attempt.Join();
         return Task.CompletedTask;
     }
 

@@ -15,6 +15,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
     /// <param name="tries">How often the player has failed there.</param>
     public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
     {
+        isOutOfMoves = false;
         audio.Plan.EnterLevel(number, tries);
         play.Areas.SlideBegins += () => audio.Play("BoardPass");
         play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
