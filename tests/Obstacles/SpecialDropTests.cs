@@ -24,6 +24,20 @@ public class SpecialDropTests
         Assert.Equal(["_", "_", "_", "_", "g"], board.Rows());
     }
 
+    [Theory]
+    [InlineData('c', "BlueCup/Land")]
+    [InlineData('n', "Penguin/Land")]
+    public void Guests_that_slide_aside_are_heard_landing_as_ever(char guest, string landing)
+    {
+        var board = new TestBoard([$"{guest}#", "g_"], spawns: false, legend: Legend);
+        var clips = new List<string>();
+        board.Level.Events.ClipStarted += (_, playing) => clips.Add(playing.Clip.Name);
+        board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 1));
+        board.Rest();
+        Assert.Equal(["_#", $"g{guest}"], board.Rows());
+        Assert.Contains(landing, clips);
+    }
+
     [Fact]
     public void Guests_never_match()
     {
