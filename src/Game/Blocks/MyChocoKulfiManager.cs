@@ -114,7 +114,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
             pieces.Remove(piece);
             foreach (var pos in piece.TemplatePositions)
                 if (level.Board[pos].Drop is not { Kind.IsPowerBoost: true })
-                    powerUps.TriggerByPowerBoost(Hit.NoId, pos, DropItemType.None);
+                    powerUps.TriggerByPowerBoost(Hit.NoId, pos, DropItemType.None, checkGravity: true);
             level.Play(piece, State.Leave).At(Mark.Release, () => level.Goals.CreateTween(piece.BasePosition, PieceGoal));
             level.Leave(piece, piece.BasePosition);
         }

@@ -42,7 +42,8 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         positionsToRemove.Add(centre);
         var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
         var carryBackCarpet = false;
-        blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).At(PowerUpClip.DestroyPhase, StrikeCentre);
+        if (isCombo) blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
+        blast.At(PowerUpClip.DestroyPhase, StrikeCentre);
         for (var ring = 1; ring <= radius; ring++)
         {
             var number = ring;

@@ -19,7 +19,6 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     public const double Suspense = 0.25;
 
     private const string Lock = "ConsumeMultiColorBooster";
-    private const double ThreadInterval = 0.02;
     /// <summary>Special sweets that the rainbow made go off one after another.</summary>
     private const double ChainInterval = 0.1;
     private const double Aftermath = 0.5;
@@ -106,10 +105,9 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
 
         var last = 0.0;
-        // The longest threads leave first, so that nobody waits for one straggler.
-        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceTo).Index())
+        foreach (var target in targets)
         {
-            last = Math.Max(last, Animations.AnimateMultiColorBoosterTrail(position, target, i * ThreadInterval, () =>
+            last = Math.Max(last, Animations.AnimateMultiColorBoosterTrail(position, target, () =>
             {
                 DestroyPackManByMagicBooster(target);
                 Touch(position, target, selectedType);
@@ -119,7 +117,6 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
 
         burst();
         atEnd?.Invoke();
-        var end = Aftermath;
         var order = targets.ToList();
         PowerUpPlaces.SortAllSquarePositions(order);
         for (var i = 0; i < order.Count; i++)
@@ -132,17 +129,16 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
                 Take(square);
                 continue;
             }
-            level.Clock.After(i * ChainInterval, () =>
+            level.WaitAndCall(i * ChainInterval, () =>
             {
                 hold.Release();
                 if (!powerUps.UsePowerBoost(square.Pos)) level.Gravity.FindSquareGravity(square);
-            }, level.Life);
-            end = Math.Max(end, i * ChainInterval);
+            });
         }
         level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
         level.Hits.TriggerAroundEvent(new(position, TriggeredSourceType.DropDestroy, SourceDrop: MultiColorBooster));
         if (secondary is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
-        yield return Wait.Seconds(end);
+        yield return Wait.Seconds(Aftermath);
     }
 
     /// <summary>Some blocks feel a thread that comes down beside them.</summary>

@@ -16,10 +16,9 @@ internal sealed partial class MyPowerBoostAnimHelper
     /// A propeller or a boomerang. It answers with the clip of its take-off; the board does not rest before it has landed.
     /// </summary>
     /// <param name="fast">It takes off without a burst of its own.</param>
-    /// <param name="carried">The rocket or the bomb that it takes along, or none.</param>
     public Playing AnimatePropeller(
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speedMultiplier,
-        DropItemType carried, Action onTargetReach)
+        Action onTargetReach)
     {
         var (picture, state) = (type.ToString(), fast ? PowerUpClip.FlyFast : PowerUpClip.Fly);
         var block = level.Blocks.GetSquareGroupBlock(to);
@@ -31,7 +30,6 @@ internal sealed partial class MyPowerBoostAnimHelper
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
-            Look = carried,
             Motion = new CurvedMotion(start, time, from.ToVector2(), landing, GetSpline(to - from), AutoEase.SineInOut),
         };
         var running = level.Running.AsignAnimation($"{from} {picture} {to}");

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Time;
 
@@ -11,9 +12,16 @@ namespace Dornapel.Game.PowerUps;
 internal sealed partial class MyPowerBoostAnimHelper(Level level)
 {
     /// <summary>Squares a second.</summary>
-    private const double TrailVelocity = 14;
+    private const double TrailVelocity = 10;
+
+    /// <summary>Threads leave as it happens, each after a wait between these.</summary>
+    private const double RandomDelayMin = 0.1;
+    private const double RandomDelayMax = 1;
 
     private const double FastTrailTime = 0.15;
+
+    /// <summary>Its own, so that a show takes nothing from the dice of the play.</summary>
+    private readonly Dice dice = new(1);
 
     public Playing AnimateBomb(MyBoardItemSquarePosition centre, bool isTNT) => Explode(isTNT ? "GasBurst" : "Bomb", centre);
 
@@ -45,9 +53,9 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     }
 
     /// <summary>One thread of a rainbow. It answers with the seconds until it arrives.</summary>
-    public double AnimateMultiColorBoosterTrail(
-        MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, Action onComplete) =>
-        SendThread(from, to, delay, from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
+    public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
+        SendThread(
+            from, to, dice.Between(RandomDelayMin, RandomDelayMax), from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
 
     /// <summary>The same for the glove, whose threads all arrive together.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
@@ -80,16 +88,13 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
 
     private double SendThread(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, double time, Action onComplete)
     {
-        level.Clock.After(delay, () =>
+        var thread = new Effect(level.GetNewId(), MultiColorBoosterConsumer.Thread, from.ToVector2())
         {
-            var thread = new Effect(level.GetNewId(), MultiColorBoosterConsumer.Thread, from.ToVector2())
-            {
-                Direction = (to - from).Angle,
-                Motion = new EasedMotion(level.Clock.Now, time, from.ToVector2(), to.ToVector2(), AutoEase.Linear),
-            };
-            level.Add(thread, PowerUpClip.Fly);
-            level.Clock.After(time, onComplete, level.Life);
-        }, level.Life);
+            Direction = (to - from).Angle,
+            Motion = new EasedMotion(level.Clock.Now + delay, time, from.ToVector2(), to.ToVector2(), AutoEase.Linear),
+        };
+        level.Add(thread, PowerUpClip.Fly);
+        level.Clock.After(delay + time, onComplete, level.Life);
         return delay + time;
     }
 

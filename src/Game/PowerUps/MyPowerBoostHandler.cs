@@ -98,9 +98,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
         TriggerControl(
             new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
 
-    /// <summary>Strikes a single square, and lets it fill up afterwards.</summary>
-    public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source) =>
-        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: true);
+    /// <summary>Strikes a single square.</summary>
+    /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
+    public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source, bool checkGravity) =>
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
 
     /// <summary>
     /// An obstacle takes the blow in place of what lies under it. Without one, a special sweet goes off in its turn, and any other

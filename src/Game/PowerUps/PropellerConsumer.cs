@@ -86,7 +86,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         // The lock keeps every later flyer away.
         var landing = board.LockSquare(target, "ConsumePropellerTarget");
         if (IsDoubled) SinglePropeller(start, fast: true);
-        var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, 1, carried, () =>
+        var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, 1, () =>
         {
             landing.Release();
             if (board[target] is { Drop: not null, HasObstacleItem: false })
@@ -107,7 +107,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var reservation = Targets.Reserve(target);
         var followers = Targets.CountAt(target) - 1;
         var factor = followers == 0 ? 1 : Math.Max(0.3, speed - slowdown * followers);
-        return (Fly(type, start, target, fast, factor, DropItemType.None, () =>
+        return (Fly(type, start, target, fast, factor, () =>
         {
             reservation.Release();
             powerUps.TriggerByPropeller(type, level.GetNewId(), target, checkGravity: true);
@@ -117,11 +117,10 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 
     /// <summary>A flyer that starts on carpet brings it along.</summary>
     private Playing Fly(
-        DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speed, DropItemType carried,
-        Action onTargetReach)
+        DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speed, Action onTargetReach)
     {
         var isOnCarpet = level.BackCarpet?.HasBackCarpet(from) == true;
-        return powerUps.PowerUpAnimationHelper.AnimatePropeller(type, from, to, fast, speed, carried, () =>
+        return powerUps.PowerUpAnimationHelper.AnimatePropeller(type, from, to, fast, speed, () =>
         {
             if (isOnCarpet) level.BackCarpet!.CreateBackCarpetAt(to);
             onTargetReach();

@@ -44,7 +44,8 @@ internal sealed class Rocket
         positionsToRemove = powerUps.RocketConsumer.GetRocketTriggerPositions(origin, rocketType);
     }
 
-    public void Launch()
+    /// <summary>It answers with <see cref="Id"/>.</summary>
+    public int Launch()
     {
         running = level.Running.AsignAnimation($"{rocketType} {origin}");
         foreach (var pos in positionsToRemove) holds.Add(pos, level.Board.LockSquare(pos, "ConsumeRocket"));
@@ -71,6 +72,7 @@ internal sealed class Rocket
         }
         // One that starts off the board clears nothing, and is over all the same.
         if (positionsToRemove.Count == 0) After(start + pace, Finish);
+        return Id;
 
         void After(double seconds, Action run) => level.Clock.After(seconds, run, level.Life);
 

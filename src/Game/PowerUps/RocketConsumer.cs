@@ -70,8 +70,13 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
             })
             .At(StartRockets, 1, () =>
             {
+                // The bomb strikes both squares itself: a block there feels it once more.
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Up, centre + Down])
-                    LaunchFromCombo(start, DropItemType.RocketHorizontal, RocketComplete);
+                {
+                    var id = LaunchFromCombo(start, DropItemType.RocketHorizontal, RocketComplete);
+                    if (board.ValidatePosition(start) && board[start].IsBase)
+                        powerUps.TriggerByPowerBoost(id, start, DropItemType.RocketHorizontal, checkGravity: false);
+                }
             })
             .At(StartRockets, 2, () => LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete))
             .At(StartRockets, 3, () =>
@@ -98,10 +103,11 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private IEnumerable<MyBoardItemSquarePosition> LinesThrough(IEnumerable<MyBoardItemSquarePosition> starts, DropItemType type) =>
         starts.SelectMany(start => GetRocketTriggerPositions(start, type));
 
-    private void LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action triggerComplete) =>
+    private int LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action triggerComplete) =>
         ConsumeRocket(start, type, fromCombo: true, triggerComplete);
 
-    private void ConsumeRocket(
+    /// <summary>It answers with the id of the rocket's hits.</summary>
+    private int ConsumeRocket(
         MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false) =>
         new Rocket(level, powerUps, origin, type, isCrossBomb ? CutterPicture : Picture)
         {

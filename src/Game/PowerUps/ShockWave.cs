@@ -8,22 +8,22 @@ internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>So far a blast pushes what lies beside it, in squares, and so much less with each square between them.</summary>
+    /// <summary>So far a blast moves what lies beside it, in squares, and so much less with each square between them.</summary>
     private const double Strength = 0.5;
     private const double Fading = 2.25;
 
-    /// <summary>Pushes everything away from a square, the nearest first.</summary>
+    /// <summary>Draws everything on the board towards two that become one, the nearest first.</summary>
     public void ShakeAllClose(MyBoardItemSquarePosition centre)
     {
         foreach (var square in level.Board)
-            if (square.Pos != centre) ShakeAwaySingle(square, centre);
+            if (square.Pos != centre) ShakeSingle(square, centre, -Strength);
     }
 
-    /// <summary>The same for the eight squares around it only.</summary>
+    /// <summary>Pushes what lies on the eight squares around one away from it.</summary>
     public void ShakeAway(MyBoardItemSquarePosition centre)
     {
         foreach (var side in MyBoardItemSquarePosition.EightNeighbours)
-            if (level.Board.ValidatePosition(centre + side)) ShakeAwaySingle(level.Board[centre + side], centre);
+            if (level.Board.ValidatePosition(centre + side)) ShakeSingle(level.Board[centre + side], centre, Strength);
     }
 
     /// <summary>Shakes one square beside a blast or a rocket's line.</summary>
@@ -38,7 +38,7 @@ internal sealed class ShockWave(Level level)
             level.Show(block, State.Click);
     }
 
-    private void ShakeAwaySingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre)
+    private void ShakeSingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre, double strength)
     {
         var way = square.Pos - centre;
         var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : way.Magnitude;
@@ -46,7 +46,7 @@ internal sealed class ShockWave(Level level)
         {
             if (!CanShake(square)) return;
             var (x, y) = square.Pos.ToVector2();
-            var push = Strength / Math.Pow(way.Magnitude, Fading);
+            var push = strength / Math.Pow(way.Magnitude, Fading);
             square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), (x + way.SquareCol * push, y + way.SquareRow * push));
         }, level.Life);
     }

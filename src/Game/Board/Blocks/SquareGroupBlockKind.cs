@@ -42,6 +42,9 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>A sweet that is smashed beside it counts as one that was matched there.</summary>
     public bool GathersSweetsBeside { get; init; }
 
+    /// <summary>A press leaves it as it is.</summary>
+    public bool IgnoresPress { get; init; }
+
     /// <summary>Stirs when something goes off beside it.</summary>
     public bool ShakesNearBlasts { get; init; } = true;
 

@@ -27,6 +27,8 @@ public static class SquareGroupBlockKinds
         new(HenBlock)
         {
             MostLooks = 3,
+            IgnoresPress = true,
+            ShakesNearBlasts = false,
             Accepts = PowerBoost | Mallet,
             Goal = Goal.HenBlock,
             FeedsCollectors = true,
@@ -103,7 +105,7 @@ public static class SquareGroupBlockKinds
             PropellerScore = aim => aim.IsMain ? 200 : 100,
         },
         new(PillerBalloon) { Accepts = PowerBoost | Neighbor | Mallet, PropellerScore = aim => aim.IsMain ? 200 : 100 },
-        new(BigPenguin) { RefusesMallet = true },
+        new(BigPenguin) { RefusesMallet = true, IgnoresPress = true, ShakesNearBlasts = false },
         new(PowerFullRocketBlock) { RefusesMallet = true },
     ];
 

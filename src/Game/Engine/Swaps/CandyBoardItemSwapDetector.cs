@@ -76,7 +76,9 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so; a guest begins again.</summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
-        var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle
+        var block = level.Blocks.GetSquareGroupBlock(square.Pos);
+        if (block is { Kind.IgnoresPress: true }) return;
+        var item = (BoardItem?)block ?? (BoardItem?)square.PriorObstacle
             ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
         if (!square.IsLocked && item is DropCandyItemModel or { Playing: not { IsRunning: true, Clip.Loops: false } })
             level.Show(item, State.Click);

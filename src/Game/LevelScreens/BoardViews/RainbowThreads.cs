@@ -64,6 +64,7 @@ internal sealed class RainbowThreads : Node
     private void Draw(Painter painter, Motion thread, int number, float tension, float snapped)
     {
         var (now, square) = (level.Clock.Now, brush.Plan.Square);
+        if (now < thread.StartedAt) return;
         var (x, y) = thread.At(now);
         var head = brush.Plan.PointOf(x, y);
         var tail = Vector2.Lerp(brush.Plan.PointOf(thread.From.X, thread.From.Y), head, snapped);

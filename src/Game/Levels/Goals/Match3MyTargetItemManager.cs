@@ -239,11 +239,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     {
         foreach (var collector in candyCollectorTargetItems)
         {
-            var takes = collector.Type == type || GetSpecialItemIfExist(collector.Type, type) != None
-                || (collector.Type, type) == (PinkJelly, PinkFruit);
-            if (takes && collector.Block.GetCommitedDurability > 0) return collector;
+            if (Takes(collector.Type, type) && collector.Block.GetCommitedDurability > 0) return collector;
         }
-        return null;
+        // A pink fruit that no collector of its own takes goes to one for pink jelly.
+        return type == PinkFruit ? CheckAnyTypeCandyCollector(PinkJelly) : null;
     }
 
     /// <summary>Whether a goal counts such things.</summary>

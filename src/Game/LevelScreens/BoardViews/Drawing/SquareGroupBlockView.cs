@@ -21,6 +21,10 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     /// <summary>How often a creature bites while it eats.</summary>
     private const double BitesPerSecond = 5;
 
+    /// <summary>A bar shrinks so long after a hit, and for so long.</summary>
+    private const double BarAnimationStartDelay = 0.1;
+    private const double BarTweenDuration = 0.2;
+
     /// <summary>The room for a collector's picture on its plate.</summary>
     private const float PlatePicture = 96;
 
@@ -98,7 +102,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var middle = MiddleOf(parts!, layer, place, picture, turn);
-                var stretch = layer.Take == "width" ? (float)block.PartsLeft / Math.Max(1, block.PartsAtStart) : 1;
+                var stretch = layer.Take == "width" ? (float)(block.PartsLeft + StillShown(clip, time)) / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
                 DrawPart(painter, picture, whole, pose with
                 {
@@ -110,6 +114,11 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             }
         }
     }
+
+    /// <summary>How much of what a hit has just taken a bar still shows.</summary>
+    private static double StillShown(Clip clip, double time) => clip.Name.EndsWith($"/{State.Break}", StringComparison.Ordinal)
+        ? 1 - Math.Clamp((time - BarAnimationStartDelay) / BarTweenDuration, 0, 1)
+        : 0;
 
     /// <summary>From the middle of the block to the middle of a part, in units of its picture.</summary>
     private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int place, Picture picture, float turn)
