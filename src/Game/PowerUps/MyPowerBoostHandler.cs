@@ -101,7 +101,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
     /// <summary>Strikes a single square.</summary>
     /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
     public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source, bool checkGravity) =>
-        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
+        TriggerControl(
+            new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
 
     /// <summary>
     /// An obstacle takes the blow in place of what lies under it. Without one, a special sweet goes off in its turn, and any other

@@ -102,7 +102,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var middle = MiddleOf(parts!, layer, place, picture, turn);
-                var stretch = layer.Take == "width" ? (float)(block.PartsLeft + StillShown(clip, time)) / Math.Max(1, block.PartsAtStart) : 1;
+                var left = block.PartsLeft + StillShown(clip, time);
+                var stretch = layer.Take == "width" ? (float)left / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
                 DrawPart(painter, picture, whole, pose with
                 {
