@@ -117,6 +117,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The picture over it that is turned as its square says.</summary>
     public string? Hands { get; init; }
 
+    /// <summary>The sweet in it moves as it does, and shakes itself when it is free.</summary>
+    public bool MovesDrop { get; init; }
+
     /// <summary>The sweet under it stands still.</summary>
     public bool HaltDropAnim { get; init; }
 

@@ -76,8 +76,14 @@ public static class ObstacleKinds
         var tight = clear with { HaltDropAnim = true, IsMovableOnTransporterObstacle = true };
         var ropes = Layers(tight with { Priority = 300, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope },
             (CrossRope1, 151), (CrossRope2, 150));
-        var cubes = Layers(tight with { Priority = 61, IsGeneratorType = true, IsMovableObstacle = true, FamilyGoal = Goal.IceCubeLayer },
-            (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
+        var cubes = Layers(tight with
+        {
+            Priority = 61,
+            IsGeneratorType = true,
+            IsMovableObstacle = true,
+            MovesDrop = true,
+            FamilyGoal = Goal.IceCubeLayer,
+        }, (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(
             clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
@@ -103,7 +109,7 @@ public static class ObstacleKinds
             ice[0] with { FliesToGoal = false },
             .. ice[1..],
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
-            .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
+            .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true, MovesDrop = true }),
             .. jelly[2..],
             .. Layers(Still with
             {

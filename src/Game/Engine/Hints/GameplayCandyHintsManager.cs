@@ -128,13 +128,7 @@ public sealed class GameplayCandyHintsManager(Level level)
     private void Animate(MyBoardItemSquarePosition pos, string state, MyBoardItemSquarePosition? towards = null)
     {
         var square = level.Board[pos];
-        BoardItem item = square.PriorObstacle switch
-        {
-            null => square.Drop!,
-            // A sweet in an ice cube sways with it.
-            { Kind.Family: ObstacleItemType.IceObstacleLayer1 } => square.Container!,
-            var obstacle => obstacle,
-        };
+        var item = (BoardItem?)square.PriorObstacle ?? square.Drop!;
         level.Show(item, square.HasObstacleItem ? State.Hint : state, towards is { } target ? (target - pos).Angle : 0);
         m_animatedDropCandyItemControllers.Add(item);
     }

@@ -48,6 +48,7 @@ public class BoardCandyObstacleItemController(Level level)
             })
             .At(Mark.StartFall, () => Level.Matches.CatchUp(square))
             .AtEnd(() => Level.Clock.After(0.5, () => Level.Gravity.FindSquareGravity(square), Level.Life));
+        if (obstacle.Kind.MovesDrop && square.Drop is { Playing: not { IsRunning: true } } sweet) Level.Show(sweet, State.Jolt);
         Level.Leave(obstacle, square.Pos);
     }
 

@@ -92,6 +92,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         {
             var place = container.HaltsDrop ? stance : Idling(drop, stance);
             if (front is not null) place = place.Grown(Enclosed);
+            if (top is { Kind.MovesDrop: true }) place = place.With(top);
             if (IsAboutToGoOff(drop)) place = Straining(drop, place);
             brush.Draw(painter, drop, place);
             if (drop.IsLadyBugOn) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
