@@ -106,7 +106,7 @@ public class DecoratingTests
         input.Take(new KeyPress(Key.Enter));
         game.Game.Clocks.Advance(0.7);
         Assert.True(game.App.Ui.Panels is [Game.Economy.DailyBonusPanel] && input.Blocks.Any);
-        game.Drive("wait 1").Expect(look => look.Open.Contains("Lesson"));
+        game.Drive("wait 2").Expect(look => look.Open.Contains("Lesson"));
         Assert.False(input.Blocks.Any);
     }
 

@@ -41,6 +41,9 @@ public class Control : Node
     /// <summary>What is heard when it is pressed.</summary>
     public string Sound { get; init; } = "";
 
+    /// <summary>Its sound belongs to what it does: a press that slides off is not heard.</summary>
+    protected internal virtual bool SoundsWhenDone => false;
+
     /// <summary>Keys go here first.</summary>
     public bool HasFocus
     {

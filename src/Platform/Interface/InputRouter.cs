@@ -85,6 +85,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
                 finger = null;
                 var ended = clickedObj;
                 clickedObj = null;
+                if (ended is { SoundsWhenDone: true, IsEnabled: true } && ended.Covers(touch.Place)) Sound(ended);
                 ended?.PressEnds(touch);
                 break;
             case PointerPhase.Cancel:
@@ -156,7 +157,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         AskForDrag();
         if (clickedObj != control || !control.IsEnabled) return;
         control.PressBegins(touch);
-        Sound(control);
+        if (!control.SoundsWhenDone) Sound(control);
     }
 
     private void Sound(Control control)

@@ -21,7 +21,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         Analytics.Start(app.Life);
         app.Sockets.LevelListeners.Add(this, LevelListenerOrder.Last);
         app.Levels.Entered += Watch;
-        app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen(panel.ScreenName), app.Life);
+        app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen($"{panel.ScreenName}_{panel.Parent?.Name}"), app.Life);
         app.SceneController.Entered.Listen(Entered, app.Life);
         app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
         app.Sockets.TesterActions.Add(new("Statistics", "Forget the kind of player", Analytics.Experience.ResetData));

@@ -18,6 +18,7 @@ public sealed class LessonStep : Popup
     public Button SkipButton { get; }
 
     private readonly Node hintArrow;
+    private readonly Sprite finger;
     private readonly Node dialogPanel;
 
     /// <param name="isPressed">The player has to press the target, and that press is passed on to it.</param>
@@ -26,7 +27,7 @@ public sealed class LessonStep : Popup
         (Name, PlayPopUpSound, PopupAnim, AnimationDuration) = ("Lesson", false, SelectPopupAnimation.Fade, 0.2);
         BlackBG.Colour = Colour.Of("#2a0a30b3");
         hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
-        var finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
+        finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
         finger.MoveTo(26, 44, LoopDuration, AutoEase.SineInOut).Then().MoveTo(0, 0, LoopDuration, AutoEase.SineIn).Loop();
         var hintContinueBtn = isPressed ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
         dialogPanel = Body.Add(new Column(Gap.Medium, hintText is null ? null : ui.Text(hintText, TypeSize.Large), hintContinueBtn)
@@ -68,8 +69,11 @@ public sealed class LessonStep : Popup
     protected override void InAnimation()
     {
         base.InAnimation();
-        dialogPanel.Scale = 0.6f;
-        dialogPanel.Grow(1, 0.25, AutoEase.BackOut);
+        foreach (var comes in (Node[])[dialogPanel, finger])
+        {
+            comes.Scale = 0;
+            comes.Grow(1, 0.25, AutoEase.BackOut);
+        }
     }
 
     protected override void OnTryClose()

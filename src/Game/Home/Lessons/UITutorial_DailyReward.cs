@@ -12,7 +12,7 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
     public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher)
     {
         yield return teacher.ListenOnButton(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
-        yield return teacher.Pause(1);
+        yield return teacher.Pause(2);
         var dailyBonusRewardPanel = teacher.Front<DailyBonusPanel>();
         if (dailyBonusRewardPanel?.currentActiveClaimBtn is null)
             game.Log.Warn("Trying to show Daily reward tutorial but cant find claim btn");

@@ -17,10 +17,10 @@ public sealed class UITutorial_LightningClash(
     {
         yield return teacher.Pause(0.5);
         yield return teacher.ListenOnButton(teacher.AtHome(nameof(HomePage.Events)));
-        foreach (var button in new[] { uiButton, playBtn })
+        foreach (var (button, seconds) in new[] { (uiButton, 0.8), (playBtn, 0.5) })
         {
             yield return teacher.WaitTillCondition(() => button() is not null);
-            yield return teacher.Pause(0.6);
+            yield return teacher.Pause(seconds);
             yield return teacher.ListenOnButton(button());
         }
     }

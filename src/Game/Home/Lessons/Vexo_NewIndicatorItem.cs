@@ -44,9 +44,9 @@ public sealed class Vexo_NewIndicatorItem : Node
         {
             (letter.X, letter.Colour) = (x + letter.Width / 2, Ink.Gold);
             x += letter.Width;
-            letter.Begin().Wait(1 + number * LettersApart).MoveBy(0, -OffSetpos, HopTime).Then()
-                .MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
-                .Wait((letters.Count - 1 - number) * LettersApart).Loop();
+            letter.Begin().Wait(1 + number * LettersApart).Then(() => letter.Begin()
+                .MoveBy(0, -OffSetpos, HopTime).Then().MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
+                .Wait((letters.Count - 1) * LettersApart).Loop());
         }
     }
 }

@@ -32,6 +32,7 @@ public sealed class Bubble : Control
     private Life? showing;
     private Motion? motion;
     private double closesFrom;
+    private double leaveTime;
 
     internal Bubble(Ui ui)
     {
@@ -67,6 +68,7 @@ public sealed class Bubble : Control
         showing?.End();
         popupBoxRect.Refill(content);
         (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
+        leaveTime = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
         motion = OnPlayPopInAnimation(entrance);
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
         if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => OnPlayPopOutAnimation(0.12, AutoEase.Linear), showing);
@@ -77,7 +79,7 @@ public sealed class Bubble : Control
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
-    public void HidePopUp() => OnPlayPopOutAnimation(0.2, null);
+    public void HidePopUp() => OnPlayPopOutAnimation(leaveTime, null);
 
     protected override bool Take(KeyPress key)
     {

@@ -11,6 +11,8 @@ public partial class SpriteButton : Button
     /// <summary>Its size under the finger, as a share of that at rest.</summary>
     public float PressedScale { get; init; } = 0.9f;
 
+    protected internal override bool SoundsWhenDone => true;
+
     private bool isDown;
     private bool isShaded;
 

@@ -33,9 +33,9 @@ internal static class FlightSteps
         {
             var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
             var piece = flight.Add(ui.ItemMover.Pool.SpawnThis($"{kind}") as Sprite ?? new Sprite(ui.Art.GetRewardSprite(kind)));
-            (piece.Place, piece.Scale) = (from, 0);
+            (piece.Place, piece.Scale) = (kind == RewardTypes.Coin ? place : from, 0);
             var motion = kind == RewardTypes.Coin
-                ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
+                ? CollectCoin(piece, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
             var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
             flight.LandAfter(motion, piece, target, sound ?? (kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd"), new(kind, share));
@@ -98,14 +98,13 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A coin fades in and brightens on its way to its place in the heap, and rests.</summary>
-    private static NodeMotion CollectCoin(Sprite coinSprite, Vector2 place, float scale, double pace)
+    /// <summary>A coin fades in at its place in the heap, brightens, and rests.</summary>
+    private static NodeMotion CollectCoin(Sprite coinSprite, float scale, double pace)
     {
         (coinSprite.Size, coinSprite.Opacity) = (new(116), 0);
         coinSprite.Begin().Change(0.5 / pace, t => coinSprite.Tint = DullGold.Fade(1 - (float)t));
         var seconds = ScaleTime / pace;
-        return coinSprite.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).MoveTo(place.X, place.Y, seconds)
-            .Wait(DelayBeforeJump / pace);
+        return coinSprite.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).Wait(DelayBeforeJump / pace);
     }
 
     /// <summary>A star hops aside, swells, and from then on spins and sparkles.</summary>
