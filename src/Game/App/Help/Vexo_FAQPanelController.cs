@@ -28,8 +28,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     private readonly Node window;
     private readonly Column indexPage;
     private readonly Func<string, Words> say;
-    private readonly List<Label> headings;
-    private (Label Heading, Colour DefaultColor)? currentSelection;
+    private readonly List<Tile> lines;
+    private Tile? currentSelection;
     private bool isAnimationPlaying;
 
     /// <param name="say">Turns what the file holds into words.</param>
@@ -42,8 +42,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         Cross!.Pressed -= CloseButtonClick;
         Cross.Pressed += TryClosePanel;
         window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
-        var lines = topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i))).ToList();
-        headings = [.. lines.Select(line => line.VisibleTree().OfType<Label>().First())];
+        lines = [.. topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)))];
         indexPage = AddPage(new Column(0, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
         Content.Put(support);
     }
@@ -60,11 +59,16 @@ public sealed class Vexo_FAQPanelController : Dialog
     {
         if (isAnimationPlaying || FAQFieldView is not null) return;
         // Who comes back to the list sees where he has been.
-        if (currentSelection is var (last, defaultColor)) last.Colour = defaultColor;
-        currentSelection = (headings[index], headings[index].Colour);
-        headings[index].Colour = Vexo_FAQFieldSection.SelectedColor;
+        if (currentSelection is not null) Paint(currentSelection, "ui/PanelSmall", Ink.Cocoa);
+        Paint(currentSelection = lines[index], "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);
         FAQFieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
         Slide(indexPage, FAQFieldView, towards: -1, () => indexPage.IsVisible = false);
+    }
+
+    private void Paint(Tile line, string face, Colour colour)
+    {
+        line.Face = Ui.Art[face];
+        line.VisibleTree().OfType<Label>().First().Colour = colour;
     }
 
     private void ClickedOnBackButton()

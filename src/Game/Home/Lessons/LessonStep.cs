@@ -26,6 +26,7 @@ public sealed class LessonStep : Popup
     {
         (Name, PlayPopUpSound, PopupAnim, AnimationDuration) = ("Lesson", false, SelectPopupAnimation.Fade, 0.2);
         BlackBG.Colour = Colour.Of("#2a0a30b3");
+        Closed += () => BlackBG.FadeOut(0.1);
         hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
         finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
         finger.MoveTo(26, 44, LoopDuration, AutoEase.SineInOut).Then().MoveTo(0, 0, LoopDuration, AutoEase.SineIn).Loop();
