@@ -7,6 +7,7 @@ public class GoalSupplyTests
     private const string Spawner = """ "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
     private const string Once =
         """ "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
+    private const string Melons = """ { "patternItems": [{}, { "obstacleItemType": "WaterMelon1" }] } """;
     private const string Limit =
         """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 2, "levelLimit": 3 }] }, """;
 
@@ -45,7 +46,12 @@ public class GoalSupplyTests
     }
     [Theory]
     [InlineData("BlueCup2", 1, "..c../...../.....", "exitPoint")]
-    [InlineData("WaterMelon", 5, "m..../...../.....", "a portal ends here")]
+    [InlineData("WaterMelon", 5, "p..../...../.....", "a portal ends here")]
+    [InlineData("WaterMelon", 5, "m..../...../.....", null)]
+    [InlineData("WaterMelon", 5, "#..../m..../.....", null)]
+    [InlineData("WaterMelon", 5, "L..../m..../.....", "[0,1]: nothing can ever fall in here")]
+    [InlineData("WaterMelon", 5, "M..../...../.....", "[0,2]: nothing can ever fall in here")]
+    [InlineData("WaterMelon", 5, "...../r..../.....", "[0,1]: nothing can ever fall in here")]
     [InlineData("BackCarpet", 13, "..k../..L../.....", null)]
     [InlineData("BackCarpet", 14, "..k../..L../.....", "Ask for 13")]
     [InlineData("IceCubeLayer", 5, "FF../FF../....", null)]
@@ -55,9 +61,11 @@ public class GoalSupplyTests
         var text = $$"""
             {
               "moves": 9, "goals": { "{{goal}}": {{amount}} },
-              "legend": { "k": "BackCarpet", "L": "ChestObstacle1", "i": "portalIn1", "u": "portalOut1" },
-              "spawners": { "m": { "patternItems": [{}, { "obstacleItemType": "WaterMelon1" }] } },
-              "over": [{{(board.Contains('m') ? """ ["u....", ".....", "....i"] """ : "")}}],
+              "legend": {
+                "k": "BackCarpet", "L": "ChestObstacle1", "M": "ChestObstacle1", "r": "RopeUp", "i": "portalIn1", "u": "portalOut1"
+              },
+              "spawners": { "m": {{Melons}}, "p": {{Melons}}, "M": {{Melons}}, "r": {{Melons}} },
+              "over": [{{(board.Contains('p') ? """ ["u....", ".....", "....i"] """ : "")}}],
               "blocks": { "F": { "SquareGroupBlockType": "IceFreezerBlock" } },
               "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
             }

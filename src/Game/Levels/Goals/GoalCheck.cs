@@ -19,9 +19,15 @@ public static class GoalCheck
         var (bare, most) = (EditorTargetCounterSystem.GetTotalTargetCount(BackCarpet, level), CountCarpet(level));
         if (level.targetItems.Find(goal => goal.type == BackCarpet)?.targetItemAmount is { } carpet && carpet > most && carpet <= bare)
             yield return $"goals: no carpet comes under what never leaves its square. Ask for {most} {BackCarpet} at most.";
-        foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }
-            && level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y))))
-            yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+        var board = new OpenBoard(level);
+        foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }))
+        {
+            if (level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y)))
+                yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+            else if (!board.IsFed(new(square.x, square.y)))
+                yield return $"[{square.x},{square.y}]: nothing can ever fall in here, and the spawner makes nothing. "
+                    + "Lay it under a hole, without a rope between them.";
+        }
         if (FindOutside(level) is [_, ..] outside)
             yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), and the player never comes there. "
                 + "Widen one, or write holes.";
@@ -31,7 +37,7 @@ public static class GoalCheck
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. "
                     + "Lay it higher.";
         }
-        foreach (var exit in FindRings(level))
+        foreach (var exit in FindRings(level, board))
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
     }
@@ -68,9 +74,8 @@ public static class GoalCheck
         ObstacleKinds.Exists(layer.obstacleType) && !layer.obstacleType.CheckIsIceLayer();
 
     /// <summary>The exits above which there is no beginning: whoever looks up from there comes to the same exit again.</summary>
-    private static IEnumerable<Square> FindRings(CandyLevelData level)
+    private static IEnumerable<Square> FindRings(CandyLevelData level, OpenBoard board)
     {
-        var board = new OpenBoard(level);
         var entries = new Dictionary<Square, Square>();
         foreach (var portal in level.candyPortalData) entries.TryAdd(new(portal.outX, portal.outY), new(portal.inX, portal.inY));
         return entries.Keys.Where(exit =>
