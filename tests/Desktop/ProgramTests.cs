@@ -53,6 +53,8 @@ public sealed class ProgramTests : IDisposable
     [InlineData(1, "--strip takes a number from 1", "shot", "a.png", "--strip", "0")]
     [InlineData(1, "--every takes a number from 0", "shot", "a.png", "--every", "x")]
     [InlineData(1, "LEVEL is given no value: is a variable not set?", "board", "")]
+    [InlineData(1, "--open is given no value: is a variable not set?", "--open", "  ")]
+    [InlineData(1, "There are no levels of these numbers.", "tool", "obstacles", "--levels", "4711")]
     [InlineData(1, "--level is given no value", "player", "--level")]
     [InlineData(1, "Unrecognized command or argument 'bake'. ./play --help", "bake")]
     [InlineData(1, "Cannot parse argument 'x' for option '--seed'. ./play shot --help", "shot", "a.png", "--seed", "x")]
@@ -78,12 +80,15 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Staff_send_a_message_correct_it_and_take_it_back()
     {
-        Assert.Equal(1, Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=50001").Code);
-        var id = Cloud("send", "Sory!", "--to", "17", "--gift", "Coin=200").Said;
-        Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=300", "--id", id);
-        Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", "17"));
-        Cloud("unsend", id);
-        Assert.Equal((Code: 0, Said: ""), Cloud("messages", "17"));
+        var player = Cloud("bind", "a-key").Said;
+        Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code);
+        Assert.Equal(1, Cloud("send", "Sorry!", "--to", "nobody", "--gift", "Coin=200").Code);
+        var id = Cloud("send", "Sory!", "--to", player, "--gift", "Coin=200").Said;
+        Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=300", "--id", id);
+        Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", player));
+        Assert.Equal((Code: 0, Said: "Done."), Cloud("unsend", id));
+        Assert.Equal((Code: 1, Said: ""), Cloud("unsend", id));
+        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", player));
 
         (int Code, string Said) Cloud(params string[] words)
         {

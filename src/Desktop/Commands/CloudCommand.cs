@@ -21,14 +21,24 @@ internal static class CloudCommand
 {
     private const string Everybody = Vexo_InboxMessage.patchNoteIdDesktopKey;
 
+    private static readonly Argument<string> player = new("PLAYER") { Description = "His id." };
+    private static readonly Argument<string> team = new("TEAM") { Description = "Its id." };
+    private static readonly Argument<long> message = new("MESSAGE") { Description = "Its id." };
+    private static readonly Option<string[]> to = new("--to")
+    {
+        Description = "Players' ids. Without it, it is a note to all, which pays nothing.",
+        AllowMultipleArgumentsPerToken = true,
+    };
+    private static readonly Option<long?> id = new("--id")
+    {
+        Description = "Corrects the message of this id. Who has claimed it can't do so again.",
+    };
+
     /// <summary>Gives what is to be printed; null when it has failed.</summary>
     private delegate Task<string?> Work(SocialData social, ParseResult call);
 
     public static Command Create()
     {
-        var player = new Argument<string>("PLAYER") { Description = "His id." };
-        var team = new Argument<string>("TEAM") { Description = "Its id." };
-        var message = new Argument<long>("MESSAGE") { Description = "Its id." };
         var many = new Option<bool>("--many") { Description = "2,000 players in 400 teams." };
         var most = new Option<int>("--most")
         {
@@ -67,7 +77,7 @@ internal static class CloudCommand
             OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
             Sending(),
             Reading("messages", $"Print the messages to a player, or with {Everybody} those to all.", (social, call) =>
-                Messages(social, call.GetRequiredValue(player)), player),
+                Messages(social, call), player),
             Changing("unsend", "Delete a message.", async (social, call) =>
                 Done(await InboxOf(social).DeleteMessage($"{call.GetRequiredValue(message)}")), message),
             Changing("tidy", "Delete the teams that are broken.", async (social, _) =>
@@ -78,7 +88,7 @@ internal static class CloudCommand
 
         Command Deleting(string name, string description, Func<string, string> pathOf) =>
             Changing(name, description, async (social, call) =>
-                Done(await social.Game.Cloud.Delete(pathOf(call.GetRequiredValue(player))) == CloudStatus.Done), player);
+                Done(await social.Game.Cloud.DeleteExisting(pathOf(call.GetRequiredValue(player))) == CloudStatus.Done), player);
 
         Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> deed) =>
             Changing(name, description, async (social, call) =>
@@ -88,11 +98,9 @@ internal static class CloudCommand
     private static Command Sending()
     {
         var text = new Argument<string>("TEXT") { Description = @"With \n for a new line, and <b> or <color=#rrggbb> to stress." };
-        var to = new Option<string[]>("--to") { Description = "Players' ids. Without it, it is a note to all, which pays nothing." };
         var gifts = new Option<string[]>("--gift") { Description = "What each of them may claim, as in Coin=200 TapBreaker=1." };
         var version = new Option<string>("--about") { Description = "The version of the game that a note to all speaks of." };
-        var id = new Option<long?>("--id") { Description = "Corrects the message of this id. Who has claimed it can't do so again." };
-        to.AllowMultipleArgumentsPerToken = gifts.AllowMultipleArgumentsPerToken = true;
+        gifts.AllowMultipleArgumentsPerToken = true;
         gifts.Validators.Add(given =>
         {
             foreach (var gift in given.Tokens.Where(gift => GiftOf(gift.Value) is null))
@@ -101,6 +109,7 @@ internal static class CloudCommand
         });
         return Changing("send", "Put a message into players' inboxes, and print its id.", async (social, call) =>
         {
+            if (await Unknown(social.Game.Cloud, call) is not null) return null;
             var time = call.GetValue(id) ?? social.Game.Calendar.Now.Ticks;
             var message = new Vexo_InboxMessage(time, call.GetRequiredValue(text), call.GetValue(to) is [_, ..] some ? some : [Everybody])
             {
@@ -117,8 +126,14 @@ internal static class CloudCommand
 
     private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, new());
 
-    private static async Task<string?> Messages(SocialData social, string receiver) => await InboxOf(social).To(receiver) is { } all
-        ? string.Join('\n', all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")) : null;
+    private static async Task<string?> Messages(SocialData social, ParseResult call) =>
+        await InboxOf(social).To(call.GetRequiredValue(player)) switch
+        {
+            null => null,
+            [] => await Unknown(social.Game.Cloud, call) is null ? "There are none." : null,
+            var all => string.Join('\n',
+                all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")),
+        };
 
     private static async Task<string?> Fill(SocialData social, bool isFew, bool isCrowd)
     {
@@ -178,6 +193,28 @@ internal static class CloudCommand
         _ => "The documents are out of reach. --log says more.",
     };
 
+    /// <summary>A sentence on what the call names and nobody knows.</summary>
+    private static async Task<string?> Unknown(Cloud cloud, ParseResult call)
+    {
+        string?[] players = [call.GetResult(player)?.GetValueOrDefault<string>(), .. call.GetValue(to) ?? []];
+        foreach (var one in players.OfType<string>().Where(one => one != Everybody))
+            if (!await IsAny(DocumentPaths.GetBindings(one), DocumentPaths.GetSavaUserDataDetails(one), DocumentPaths.GetLBUserData(one)))
+                return $"There is no player {one}.";
+        if (call.GetResult(team)?.GetValueOrDefault<string>() is { } group && !await IsAny(DocumentPaths.GetLBTeamData(group)))
+            return $"There is no team {group}.";
+        if ((call.GetResult(message)?.GetValueOrDefault<long>() ?? call.GetValue(id)) is { } letter
+            && !await IsAny(DocumentPaths.GetInboxDocument($"{letter}")))
+            return $"There is no message {letter}.";
+        return null;
+
+        async Task<bool> IsAny(params string[] paths)
+        {
+            foreach (var path in paths)
+                if ((await cloud.Read(path)).IsThere) return true;
+            return false;
+        }
+    }
+
     private static async Task<bool> Part(SocialData social, string player, string platform)
     {
         var isParted = false;
@@ -218,7 +255,10 @@ internal static class CloudCommand
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
             if (Await(Refusal(game.Cloud)) is { } refusal) return Fail(refusal);
             if (Await(work(new(game, new()), call)) is not { } said)
-                return Fail("That can't be done: it is not there, or the server has gone away. --log says more.");
+            {
+                return Fail(Await(Refusal(game.Cloud)) ?? Await(Unknown(game.Cloud, call))
+                    ?? "That can't be done: it is not there, or not as it would have to be. --log says more.");
+            }
             Console.WriteLine(said);
             return 0;
 

@@ -82,7 +82,7 @@ internal static class ToolCommand
     }
 
     private static Command Levels() => Doing(new("levels", "Read every level of the game, and count them."), call =>
-        [$"Found total levels {Finder(call).LoadAllLevels().Count}"]);
+        [$"Found total levels {new UnknownItemCodeFinder(LevelFolder.Open(StartOptions.From(call).Log)).LoadAllLevels().Count}"]);
 
     private static Command Obstacles()
     {
@@ -91,13 +91,13 @@ internal static class ToolCommand
         var except = new Option<ObstacleItemType[]>("--except") { Description = "These don't count, by name or number." };
         except.AllowMultipleArgumentsPerToken = true;
         return Doing(new("obstacles", "Name the levels that hold any obstacle.") { levels, except }, call =>
-            [Finder(call).FindAllLevelsWithBlock(call.GetValue(levels).First, call.GetValue(levels).Last, call.GetValue(except) ?? [])]);
-    }
-
-    private static UnknownItemCodeFinder Finder(ParseResult call)
-    {
-        var assets = new AssetFiles(AssetFolder.Find());
-        return new(new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), StartOptions.From(call).Log));
+        {
+            var (all, (first, last)) = (LevelFolder.Open(StartOptions.From(call).Log), call.GetValue(levels));
+            if (new UnknownItemCodeFinder(all).FindAllLevelsWithBlock(first, last, call.GetValue(except) ?? []) is not "" and var found)
+                return [found];
+            return Enumerable.Range(first, last - first + 1).Any(number => all.DirectGetLevelFromResource(number) is not null)
+                ? ["None of them does."] : throw new FormatException("There are no levels of these numbers.");
+        });
     }
 
     private static Command Tiles()
@@ -108,9 +108,10 @@ internal static class ToolCommand
         {
             var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
             var maps = new TestModule([.. named]);
-            return call.GetValue(find) is [var first, ..] ids
-                ? maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")
+            string[] lines = call.GetValue(find) is [var first, ..] ids
+                ? [.. maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")]
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];
+            return lines is [] ? ["Nothing was found in them."] : lines;
         });
 
         static string Map(string file)

@@ -23,7 +23,7 @@ public static class Misuse
 
     /// <summary>A variable that is not set leaves an empty word, or, without quotes, the next option in the place of a value.</summary>
     private static bool IsUnset((string Name, string Word) given) =>
-        given.Word == "" || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
+        string.IsNullOrWhiteSpace(given.Word) || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
 
     private static IEnumerable<(string Name, string Word)> Words(CommandResult? command)
     {

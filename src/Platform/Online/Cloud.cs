@@ -121,6 +121,13 @@ public sealed partial class Cloud : IDisposable
         return CloudStatus.Conflict;
     }
 
+    /// <summary>Missing when there is nothing to delete.</summary>
+    public Task<CloudStatus> DeleteExisting(string path) => Change(async change =>
+    {
+        if (await change.Read(path) is null) throw new Transaction.Broken(CloudStatus.Missing);
+        change.Delete(path);
+    });
+
     /// <summary>
     /// Tells first all that matches, as added, even if that is nothing; then what changes. Quick changes may come as one.
     /// </summary>

@@ -94,7 +94,7 @@ public sealed class Vexo_InboxHandler
     /// <summary>For staff.</summary>
     public async Task<bool> DeleteMessage(string id)
     {
-        var isDone = await game.Cloud.Delete(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
+        var isDone = await game.Cloud.DeleteExisting(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
         game.Log.Debug(isDone ? $"Deleted InboxMessage {id} Successfully" : $"Fail to delete {id} InboxMessage");
         return isDone;
     }
