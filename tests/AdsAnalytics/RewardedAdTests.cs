@@ -33,7 +33,7 @@ public class RewardedAdTests
         placement.WatchAds();
         game.Drive(steps).Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && (toast == null || look.Texts.Contains(toast)));
 
-        Assert.Equal([isShown, false], placement.Told);
+        Assert.Equal([isShown], placement.Told);
         Assert.Equal(before + paid, game.Drive("wait 2").Coins);
 
         game.Network.Trouble = NetworkTrouble.None;
@@ -212,7 +212,7 @@ public class RewardedAdTests
         game.App.Ui.Stage.Sounded += heard.Add;
         bubble.Press();
 
-        game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 5 && bubble.Parent == null);
+        game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 1 && bubble.Parent == null);
         Assert.Contains(nameof(AudioName.HammerGotoCastlePopupBarClip), heard);
     }
 

@@ -125,9 +125,9 @@ public class StatisticsTests
     }
 
     [Theory]
-    [InlineData("""{ "Inst_Version": "0.1", "Coins_Usd": 5, "Boosters_Usd": [0, 1, 2, 3, 4] }""", 255, "0 1 2 3 4 1 0 1", false)]
-    [InlineData("""{ "Coins_Usd": 5, "Boosters_Usd": null }""", 250, "0 0 0 0 0 1 0 1", true)]
-    [InlineData("{ broken", 250, "0 0 0 0 0 1 0 1", true)]
+    [InlineData("""{ "Inst_Version": "0.1", "Coins_Usd": 5, "Boosters_Usd": [0, 1, 2, 3, 4] }""", 255, "0 1 2 3 4 1 0", false)]
+    [InlineData("""{ "Coins_Usd": 5, "Boosters_Usd": null }""", 250, "0 0 0 0 0 1 0", true)]
+    [InlineData("{ broken", 250, "0 0 0 0 0 1 0", true)]
     public void The_usage_record_counts_what_is_spent_whatever_was_stored(string stored, int coins, string boosters, bool isSetAside)
     {
         using var game = new DrivenGame

@@ -20,7 +20,7 @@ public sealed record AdsData : IFigures
     /// <summary>Whether a player is asked about privacy at the first start. Otherwise the question waits in the settings.</summary>
     public bool AsksForConsent { get; init; }
 
-    /// <summary>What a bubble on the home screen may hold: one of these, by chance.</summary>
+    /// <summary>What a bubble on the home screen may hold: one of these, by chance. A star is always one.</summary>
     public IReadOnlyList<RewardList> adBubbles { get; init; } = [];
 
     public IEnumerable<string> Faults() => Formats

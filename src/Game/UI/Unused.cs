@@ -44,6 +44,12 @@ public static partial class NodeWatching
     }
 }
 
+internal sealed partial class OpenPopupDetailHandler
+{
+    /// <summary>The identity of the panel that was opened last; 0 when none is open.</summary>
+    public int GetCurrentPopup => open.Length == 0 ? 0 : identities[open[^1]];
+}
+
 public sealed partial class PopUpInOutAnimation
 {
     /// <summary>Nothing happens to one that is hidden.</summary>

@@ -75,6 +75,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
                 OnRewardedAdFullScreenContentClosedEvent();
                 break;
             case (AdType.Interstitial, AdEvent.Closed or AdEvent.ContentFailed):
+                if (what == AdEvent.Closed) analytics.Session.IncrementAdCount(format);
                 Hub.Raise_OnAdHideShow(false);
                 break;
         }
@@ -82,7 +83,8 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
 
     private void Announce(AdType format)
     {
-        analytics.Session.IncrementAdCount(format);
+        // An interstitial counts when it closes.
+        if (format != AdType.Interstitial) analytics.Session.IncrementAdCount(format);
         switch (format)
         {
             case AdType.Banner:
@@ -116,6 +118,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     private void OnRewardeAdShowFailEvent(AdEvent what)
     {
         ui.Loader.Off();
+        ui.Game.Log.Debug("AdsNotReady");
         ui.Toast(ToastMessage.AdsNotReady);
         if (what == AdEvent.ContentFailed) Hub.Raise_OnAdHideShow(false);
     }

@@ -31,11 +31,16 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     private Routine? waitForLoadAd;
 
     /// <summary>The next one is loaded when it is due. Seconds given as a <c>float</c> load it earlier.</summary>
-    public void SetConfigValue(int seconds) => ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
+    public void SetConfigValue(int seconds)
+    {
+        ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
+        game.Log.Debug($"RemoteConfig :  SetConfigValue InterstialConfig wait time {seconds} {seconds}");
+    }
 
     /// <summary>Loads the next one as soon as its time has come.</summary>
     public void Start()
     {
+        Tell("Start called");
         waitForLoadAd?.Stop();
         if (!IsPurchasedNoAds) waitForLoadAd = game.Clocks.Real.Run(WaitAndLoadInterstialAd(), life);
     }
@@ -45,11 +50,11 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     /// <summary>Whether one is being shown now. Also a request that is refused keeps off those of the next second.</summary>
     public bool TryToShowInterstialShowing()
     {
-        game.Log.Debug($"TryToShowInterstial called , IsPurchasedNoAds {IsPurchasedNoAds} , IsTimeToShowAd {IsTimeToShowAd} , "
-            + $"last Showed Time {lastTimeShowed:0} , time since start up {Now:0}");
+        Tell("called");
         if (Now < nextClick) return false;
         nextClick = Now + Guard;
         if (game.InternetConnection.IsInternetOff || !IsTimeToShowAd || !ads.CanShow_InterstitialAd) return false;
+        game.Log.Debug("TryToShowInterstial IsInterstitialAdReady");
         ads.ShowInterstitialAd(OnClose_InterstitialAd);
         return true;
     }
@@ -81,5 +86,13 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
 
     private void RecordLastAdWatchTime() => lastTimeShowed = Now;
 
-    private void Load_InterstitialAD() => ads.LoadInterstialAd("Initial");
+    private void Load_InterstitialAD()
+    {
+        Tell("Load_InterstitialAD called");
+        ads.LoadInterstialAd("Initial");
+    }
+
+    private void Tell(string what) => game.Log.Debug(
+        $"TryToShowInterstial {what} , IsPurchasedNoAds {IsPurchasedNoAds} , IsTimeToShowAd {IsTimeToShowAd} , "
+        + $"last Showed Time {lastTimeShowed:0} , time since start up {Now:0}");
 }

@@ -5,10 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>For testers: how each format stands. It can be dragged about, and a press folds it up.</summary>
+/// <summary>For testers: how each format stands. It can be dragged about, and a press on its header folds it up.</summary>
 public sealed class AdCheckerView : Control
 {
     public bool IsExpanded => Lines.IsVisible;
+
+    public Node Header { get; }
 
     public Label Lines { get; }
 
@@ -24,7 +26,8 @@ public sealed class AdCheckerView : Control
         Place = new(40, 420);
         Order = 2000;
         Lines = new Label(ui.Stage.Lettering, "", TypeSize.Tiny) { Colour = Colour.White, Align = Align.Left };
-        plate = Add(new Column(Gap.Tiny, ui.Heading("Ads", TypeSize.Small), Lines)
+        Header = ui.Heading("Ads", TypeSize.Small);
+        plate = Add(new Column(Gap.Tiny, Header, Lines)
         {
             Fill = Colour.Of("#2a0a30d8"),
             Corner = 24,
@@ -42,7 +45,8 @@ public sealed class AdCheckerView : Control
 
     protected override void PressEnds(Touch touch)
     {
-        if (Vector2.Distance(touch.Start, touch.Place) < Gap.Small) Lines.IsVisible = !IsExpanded;
+        var isOnHeader = touch.Place.Y - Y < Gap.Small + Header.Height;
+        if (isOnHeader && Vector2.Distance(touch.Start, touch.Place) < Gap.Small) Lines.IsVisible = !IsExpanded;
         Show();
     }
 

@@ -29,6 +29,7 @@ public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
 
     private IEnumerable<Wait> WaitAndShowAppOpen(AppOpenAd ad)
     {
+        ui.Game.Log.Debug("|=>| AppOpen Ad: show app open ad!!!");
         ui.Loader.OnForSomeTime(Patience + 1);
         ad.LoadAppOpenAd();
         var waited = 0;

@@ -27,6 +27,9 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     internal AdsIDs Ids { get; } = provider.ChoosePlatformAD_IDs(type);
 
+    /// <summary>The network may put a fresh one in its place, and says <see cref="AdNotice.Loaded"/> again each time.</summary>
+    protected virtual bool RenewsItself => false;
+
     protected AdsProvider Provider => provider;
 
     protected GameRoot Game => provider.Game;
@@ -102,10 +105,11 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     private void Hear(AdNotice notice)
     {
-        if (!heard.Add(notice)) return;
+        var isRenewed = RenewsItself && notice == AdNotice.Loaded && Status == AdStatus.LoadSuccess;
+        if (!heard.Add(notice) && !isRenewed) return;
         switch (notice)
         {
-            case AdNotice.Loaded when IsLoading:
+            case AdNotice.Loaded when IsLoading || isRenewed:
                 limit?.Cancel();
                 Status = AdStatus.LoadSuccess;
                 Ids.Reset();

@@ -15,6 +15,8 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
 
     public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowBannerAd && !AreAdsRemoved;
 
+    protected override bool RenewsItself => true;
+
     public override bool IsReady => base.IsReady && Game.Calendar.Now < adaptiveBannerAdExpireTime;
 
     private DateTime adaptiveBannerAdExpireTime;
@@ -74,10 +76,8 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
 
     private void ShowAdaptiveBannerAd()
     {
-        var isNew = BannerAdVisiblity != AdStatus.Show;
         BannerAdVisiblity = AdStatus.Show;
         Try(() => Ad!.Show(LastAdaptiveBannerAdPoss));
-        if (isNew) Raise(AdEvent.Opened);
-        else Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
+        Raise(AdEvent.Opened);
     }
 }

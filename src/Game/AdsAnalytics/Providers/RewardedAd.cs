@@ -37,10 +37,11 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         Request(earned: () => GiveRewardAfterCloseAndEarned(next));
     }
 
-    /// <param name="shown">Hears, once, whether one is being shown now.</param>
+    /// <param name="shown">Hears, once, whether one is being shown now. A double press is one request.</param>
     public void WatchAdToGetReward(IAdRewardProvider placement, Action<bool>? shown, WatchAdTypes type)
     {
-        if (Clock.Now < nextClick || Provider.IsShowingAds)
+        if (Clock.Now < nextClick) return;
+        if (Provider.IsShowingAds)
         {
             shown?.Invoke(false);
             return;

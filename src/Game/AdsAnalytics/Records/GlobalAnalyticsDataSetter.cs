@@ -7,8 +7,8 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Keeps the <see cref="GlobalAnalyticsData"/>. Coins and boosters that are spent it counts by itself.</summary>
 public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 {
-    /// <summary>One for each of the seven boosters, after a first that is never counted.</summary>
-    private const int BoosterCounters = 8;
+    /// <summary>The first is never counted, and so the last booster, the magic bowl, has none.</summary>
+    private const int BoosterCounters = 7;
 
     /// <summary>A copy of the record as it stands.</summary>
     public GlobalAnalyticsData globalAnalyticsData => stored.Read();
@@ -37,7 +37,8 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 
     public void OnBoosterUsed(RewardTypes booster)
     {
-        if (Booster.Of(booster) is not null) SaveAnalyticsData(record => record.Boosters_Usd[GetBoosterIndex(booster)]++);
+        var place = GetBoosterIndex(booster);
+        if (Booster.Of(booster) is not null && place < BoosterCounters) SaveAnalyticsData(record => record.Boosters_Usd[place]++);
     }
 
     public void OnAdWatched() => SaveAnalyticsData(record => record.Watch_Ads++);

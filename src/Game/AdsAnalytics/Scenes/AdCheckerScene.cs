@@ -17,7 +17,7 @@ public sealed class AdCheckerScene : UiScene
         Expect("it tells of the banner", () => view.Lines.Text.Contains("Banner Visible Ad : Show"));
         Step("drag it", () => Drag(view, 700, 1100));
         Expect("it has moved, and is still open", () => view is { Y: > 420, IsExpanded: true });
-        Step("press it", () => Click(view));
+        Step("press its header", () => Click(view.Header));
         Expect("it is folded up", () => !view.IsExpanded);
     }
 }

@@ -11,8 +11,9 @@ namespace Dornapel.Game.App;
 public sealed class AdBubble : SpriteButton, IAdRewardProvider
 {
     private const float Diameter = 230;
-    private const float Speed = 150;
-    private const float Amplitude = 30;
+    private const float WorldUnit = Stage.Height / 22f;
+    private const float Speed = 5 * WorldUnit;
+    private const float Amplitude = WorldUnit;
     private const float MiddleY = Stage.Height * 0.33f;
 
     public bool IsCollected { get; private set; }
@@ -22,13 +23,15 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     private readonly Func<bool> isHomeInFront;
     private bool isStopped;
 
+    /// <param name="reward">A star is always one.</param>
     /// <param name="isHomeInFront">Whenever it isn't, the bubble can't be seen or pressed.</param>
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {
-        (this.ui, itemAmountPair, this.isHomeInFront) = (ui, reward, isHomeInFront);
+        (this.ui, this.isHomeInFront) = (ui, isHomeInFront);
+        itemAmountPair = HasStar(reward) ? [new(RewardTypes.Star, 1)] : reward;
         var initialPosition = new Vector2(Stage.Width + Diameter / 2, MiddleY);
         (Name, Size, Place) = ("Ad bubble", new(Diameter), initialPosition);
-        Content.Add(new RewardCell(ui, reward.First(), Diameter * 0.56f));
+        Content.Add(new RewardCell(ui, itemAmountPair.First(), Diameter * 0.56f));
         Content.Add(ui.Picture("shop/WatchAd", 92)).Place = new(76, -76);
         Pressed += WatchAds;
         ui.Stage.Clocks.Game.Run(Drift(), Life);
@@ -43,9 +46,13 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         (IsCollected, IsSolid) = (true, false);
-        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(itemAmountPair), this, starSound: WatchAdTab.StarSound);
+        var granted = ui.Game.Rewards.Grant(itemAmountPair);
+        if (HasStar(itemAmountPair)) ui.ItemMover.MoveStars(1, this, WatchAdTab.StarSound);
+        else ui.Rewards.FlyToCounters(granted);
         Shrink(0, 0.25, AutoEase.BackIn).Then(Remove);
     }
+
+    private static bool HasStar(RewardList reward) => reward.First().SelectRewardType == RewardTypes.Star;
 
     private IEnumerable<Wait> Drift()
     {

@@ -30,7 +30,10 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         AdButton.IsEnabled = false;
-        var granted = ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
-        ui.Rewards.FlyToCounters(granted, AdButton, () => AdButton.IsEnabled = true, StarSound);
+        ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
+        // The more there are, the closer they follow one another.
+        var gap = 0.25 - 0.13 * Math.Clamp(reqBuild / 10.0, 0, 1);
+        ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, gap, () => AdButton.DoClickAnimation());
+        ui.Stage.Clocks.Real.After(reqBuild * gap, () => AdButton.IsEnabled = true, Life);
     }
 }

@@ -16,6 +16,6 @@ public interface IRewardedAds
 
     /// <summary>If there is none, the player is told, and another is asked for.</summary>
     /// <param name="provider">Is told when the advertisement has paid; never when it has not.</param>
-    /// <param name="shown">Hears whether one is being shown now.</param>
+    /// <param name="shown">Hears whether one is being shown now. A double press is one request.</param>
     void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement);
 }

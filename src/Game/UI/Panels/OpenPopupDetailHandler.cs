@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>Keeps the list of open panels, tells of each that comes and goes, and stops the play while one of them asks for it.</summary>
-internal sealed class OpenPopupDetailHandler(GameRoot game, Clock play)
+internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 {
     public IReadOnlyList<Popup> Open => open;
 

@@ -40,11 +40,10 @@ public sealed partial class RewardShows(Ui ui)
     /// backpack.
     /// </summary>
     /// <param name="from">The middle of the screen, when there is none.</param>
-    /// <param name="starSound">Heard when a star lands, in the place of the usual one.</param>
-    public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null, string? starSound = null)
+    public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
     {
         var (rewards, place) = (granted?.Rewards ?? [], PlaceOf(from));
-        ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place, starSound));
+        ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place));
     }
 
     /// <summary>The backpack comes, and everything jumps into it.</summary>
@@ -92,15 +91,14 @@ public sealed partial class RewardShows(Ui ui)
             ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, armedAfter);
     }
 
-    private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from, string? starSound = null)
+    private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from)
     {
         // Those for the backpack go together, when the first of them has its turn.
         var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
         foreach (var kinds in turns)
         {
             RewardList some = [.. kinds];
-            var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, from)
-                : flight.ToCounter(some.Summed()[0], from, 0.9f, starSound);
+            var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, from) : flight.ToCounter(some.Summed()[0], from, 0.9f);
             foreach (var step in steps) yield return step;
             yield return flight.Landed();
         }

@@ -44,11 +44,9 @@ internal static class FlightSteps
     }
 
     /// <summary>A reward springs up at a point, lets itself be seen, and jumps to where it belongs.</summary>
-    public static IEnumerable<Wait> ToCounter(
-        this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, string? starSound = null)
+    public static IEnumerable<Wait> ToCounter(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1)
     {
-        if (reward.SelectRewardType is RewardTypes.Coin) return flight.Burst(reward, from, scale);
-        if (reward.SelectRewardType is RewardTypes.Star) return flight.Burst(reward, from, scale, sound: starSound);
+        if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
         var cell = flight.SpringUp(reward, from, scale, out var motion);
         flight.Send(
             motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);

@@ -103,12 +103,31 @@ public sealed partial class ItemMover
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
         Fly([], then, flight =>
         {
-            var (thing, to) = (Spawn(flight, picture, from), Flight.MiddleOf(target));
-            var curve = Route.Through(from, (from + to) / 2 + new Vector2(-200, -150), to);
-            flight.LandAfter(
-                thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn), thing, target, sound);
+            var thing = Spawn(flight, picture, from);
+            flight.LandAfter(Curve(thing, target, seconds, endScale: 0.7f), thing, target, sound);
             return [];
         });
+
+    /// <summary>Stars fly to their counter on a curve, one after another.</summary>
+    /// <param name="gap">Seconds from one to the next.</param>
+    /// <param name="landed">Runs for each.</param>
+    public void MoveStars(int amount, Node from, string sound, double gap = 0, Action? landed = null)
+    {
+        var place = Flight.MiddleOf(from);
+        Fly([new(RewardTypes.Star, amount)], null, Steps);
+
+        IEnumerable<Wait> Steps(Flight flight)
+        {
+            var target = Landings.For(RewardTypes.Star, flight.Underway);
+            for (var i = 0; i < amount; i++)
+            {
+                var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), place);
+                var motion = Curve(star, target, 0.8, endScale: 0.6f).Then(() => landed?.Invoke());
+                flight.LandAfter(motion, star, target, sound, new(RewardTypes.Star, 1));
+                yield return Wait.Seconds(gap);
+            }
+        }
+    }
 
     /// <summary>Any picture appears in a splash and swings up to a target from underneath.</summary>
     public void SpawnAndMoveItem(
@@ -219,6 +238,13 @@ public sealed partial class ItemMover
     }
 
     internal bool Forget(Withheld some) => withheld.Remove(some) && !ui.Stage.Root.Life.HasEnded;
+
+    private static NodeMotion Curve(Node thing, Node target, double seconds, float endScale)
+    {
+        var (from, to) = (thing.Place, Flight.MiddleOf(target));
+        var curve = Route.Through(from, (from + to) / 2 + new Vector2(-200, -150), to);
+        return thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(endScale, seconds, AutoEase.QuadIn);
+    }
 
     private GarbageBoy NewPool()
     {
