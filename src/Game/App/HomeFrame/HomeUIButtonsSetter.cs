@@ -108,7 +108,7 @@ public sealed class HomeUIButtonsSetter
 
         public Side(Ui ui, Node holder, float x)
         {
-            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x, SoftEdge = 8 });
+            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x, SoftEdge = 8, Step = Pitch });
             more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
             var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
             call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });

@@ -38,6 +38,7 @@ public sealed class StarBagFeature : IFeature
             return bag.MyBtnMode == StarBagController.buttonMode.locked
                 ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.FirstLevel] }
                 : seen >= nextRequiredStarTarget ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+                : !app.Levels.IsAnyLeft ? new() { Caption = ui.Texts["Home/MoreSoon"] }
                 : new() { Progress = seen / (float)nextRequiredStarTarget, Caption = $"{seen}/{nextRequiredStarTarget}" };
         }
 
@@ -46,6 +47,7 @@ public sealed class StarBagFeature : IFeature
             var missing = bag.CalculateNextRequiredStar() - bag.CurrentArchivedStar;
             if (bag.Open() is { } granted) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: false));
             else if (bag.MyBtnMode == StarBagController.buttonMode.locked) ui.Toast(ui.Texts["StarBag/Locked", data.FirstLevel]);
+            else if (!app.Levels.IsAnyLeft) ui.Toast(ui.Texts["LastLevel/Text"]);
             else ui.Toast(ui.Texts[missing == 1 ? "StarBag/GatherOne" : "StarBag/Gather", missing]);
         }
     }

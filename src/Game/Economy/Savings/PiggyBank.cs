@@ -20,6 +20,9 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.MaxGoldLimit;
 
+    /// <summary>Full, or filled by the next level. Neither when all levels are won: it keeps what it holds until more come.</summary>
+    public bool CanGrow => IsCurrentPotFull || app.Levels.IsAnyLeft;
+
     public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
 
     public float Fill => GetCurrentGoldPot() / (float)data.MaxGoldLimit;

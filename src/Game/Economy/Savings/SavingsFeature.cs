@@ -39,6 +39,7 @@ public sealed class SavingsFeature : IFeature
         app.OnComingHome(OnStartTask);
 
         SideButtonState? State() => !bank.IsUnlocked ? null
+            : !bank.CanGrow ? new() { Caption = ui.Texts["Home/MoreSoon"] }
             : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
 
         void OpenClosePiggyBankPanel(Action? closeCallBack = null) =>

@@ -23,6 +23,9 @@ public class ScrollView : Control
     /// <summary>Over so much of its edge fades what goes on beyond it.</summary>
     public float SoftEdge { get; init; } = 44;
 
+    /// <summary>It comes to rest only after whole steps of this length, or at an end. 0: anywhere.</summary>
+    public float Step { get; init; }
+
     /// <summary>It can be pulled even when all of its content is seen.</summary>
     public bool AlwaysGivesWay { get; set; }
 
@@ -77,9 +80,10 @@ public class ScrollView : Control
     public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);
-        var (from, isEnd, isStart) = (Offset, to >= End, to <= 0);
+        var (from, rest) = (Offset, WholeSteps(to));
+        var (isEnd, isStart) = (rest >= End, rest <= 0);
         // The ends of a long list are found out on the way.
-        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : goal) - drift, (float)t), AutoEase.QuadOut);
+        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : Step > 0 ? rest : goal) - drift, (float)t), AutoEase.QuadOut);
     }
 
     protected internal override bool Drags(Touch touch) =>
@@ -203,6 +207,12 @@ public class ScrollView : Control
             Spring(end, speed);
             return;
         }
+        if (Step > 0)
+        {
+            var rest = Math.Clamp(WholeSteps(from + speed * Glide), 0, End);
+            if (MathF.Abs(rest - from) >= 1) ScrollTo(rest);
+            return;
+        }
         if (MathF.Abs(speed) < StandsStill) return;
         var seconds = Glide * MathF.Log(MathF.Abs(speed) / StandsStill);
         end = speed > 0 ? End : 0;
@@ -214,6 +224,8 @@ public class ScrollView : Control
             if (offset < 1 || offset > End - 1) Spring(offset < 1 ? 0 : End, speed * MathF.Exp(-seconds / Glide));
         });
     }
+
+    private float WholeSteps(float to) => Step > 0 ? MathF.Round(to / Step) * Step : to;
 
     private void Spring(float end, float speed)
     {

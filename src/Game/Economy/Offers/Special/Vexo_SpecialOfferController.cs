@@ -11,6 +11,13 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
 {
     public bool IsDue => SpentUpTo < app.Game.MyDB.CurrentLevel;
 
+    /// <summary>
+    /// The player comes home from the win that has brought him to a level with an offer. Whoever has skipped some, as on a new device,
+    /// would otherwise meet them one after the other.
+    /// </summary>
+    public bool IsMoment => app.SceneController is { isWonLastLevel: true, CameFrom: MyScenes.Match3Scene }
+        && (app.Game.MyDB.CurrentLevel - SpentUpTo - 1) % data.SpecialOfferLevelGap == 0;
+
     private int SpentUpTo => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
 
     /// <param name="closed">Runs at once when the offer is not due.</param>

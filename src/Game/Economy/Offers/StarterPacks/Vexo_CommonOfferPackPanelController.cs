@@ -15,7 +15,8 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
     /// <param name="ended">Runs when this pack's time is over, and it has made way.</param>
     public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action ended)
         : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas,
-            panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete())
+            panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete(),
+            ui.Texts["Offer/Flash"])
     {
         (this.packs, currentOpenPack, Name) = (packs, pack, "StarterPack");
         chip = Content.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Order = -1 });

@@ -20,6 +20,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>While this holds, a homecoming opens <see cref="Screen"/> by itself: for a result.</summary>
     public Func<bool>? OpensByItself { get; init; }
 
+    /// <summary>Its screen opens also while no level is left: there is more to do on it than to win.</summary>
+    public bool IsOpenWithoutLevels { get; init; }
+
     /// <summary>The key of what a press says while the player lacks the level. It is given the name and the level.</summary>
     public string LockedText { get; init; } = "Events/Locked";
 

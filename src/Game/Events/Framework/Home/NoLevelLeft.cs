@@ -51,7 +51,7 @@ public sealed class NoLevelLeft : Popup
         ClaimButton = due.Count == 0 ? null : Ui.MainButton(Texts["Claim"], Claim, 620);
         buttonPlace.Refill(ClaimButton ?? Ui.Button(Texts["Button/AllRight"], Close, width: 520));
 
-        void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(title));
+        void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(title), isVisibleWatchAd: true);
     }
 
     /// <summary>The coming levels are on its biscuits.</summary>

@@ -42,7 +42,17 @@ public sealed class Vexo_MyEventsInitializer
                 Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
                 Progress = Rules.IsOffered ? Progress?.Share : null,
             });
-            return state is { Mark: not null } marked && Rules.IsWaitingForLevels ? marked with { Mark = null } : state;
+            return state is not { } inviting || !Rules.IsWaitingForLevels ? state
+                : inviting.CanCollect ? inviting with { Mark = null }
+                : inviting with
+                {
+                    Mark = null,
+                    Count = 0,
+                    Progress = null,
+                    Amounts = null,
+                    EndsAt = null,
+                    Caption = ui.Texts["Home/MoreSoon"],
+                };
         }
     }
 
@@ -87,7 +97,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        if (IsLetIn && Rules.IsWaitingForLevels)
+        if (IsLetIn && Rules.IsWaitingForLevels && !Face.IsOpenWithoutLevels)
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
             return;

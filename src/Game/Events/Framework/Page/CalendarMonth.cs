@@ -11,6 +11,7 @@ internal sealed class CalendarMonth : Column
 {
     private const float Day = CalendarPieces.Day;
     private const float Stripe = 14;
+    private const float LegendHeight = 72;
 
     private static readonly Dictionary<string, string> Stripes = new()
     {
@@ -32,7 +33,9 @@ internal sealed class CalendarMonth : Column
             .Where(one => one.PeriodsIn(month).Any()).ToList();
         var monday = EventPeriod.WeekOf(month.Start).Start;
         var weeks = ((month.End - monday).Days + 6) / 7;
-        var height = Math.Max(62 + monthly.Count * (Stripe + 2), Math.Min(150, (990f - monthly.Count * 108) / weeks));
+        var lines = monthly.InLines(one => one.DaysIn(month));
+        var legend = (monthly.Count + 1) / 2 * (LegendHeight + Gap.Tiny);
+        var height = Math.Max(62 + lines.Count * (Stripe + 2), Math.Min(150, (990f - legend) / weeks));
         var whole = new Column(
             0,
             ui.Text(ui.Texts[$"Calendar/Month{today.Month}"], TypeSize.Large),
@@ -40,18 +43,28 @@ internal sealed class CalendarMonth : Column
         for (var number = 0; number < weeks; number++)
         {
             var week = EventPeriod.OfDays(monday.AddDays(7 * number), 7);
-            whole.Put(Week(ui, week, month, today, monthly, height));
+            whole.Put(Week(ui, week, month, today, lines, height));
         }
 
-        whole.Put(new Column(Gap.Tiny, monthly.Select((one, number) =>
-            ui.EventBar(one, 7 * Day, 0.1 + 0.07 * number, string.Join(", ", one.DaysIn(month).Select(Dates))))));
+        whole.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { PerLine = 2 });
         Put(new ScrollView(whole) { FillsWidth = true, FillsHeight = true });
+    }
+
+    private static Node Legend(Ui ui, EventSchedule schedule, EventPeriod month, double wait)
+    {
+        const float scale = LegendHeight / 100;
+        var size = new Vector2(3.5f * Day - Gap.Tiny, LegendHeight);
+        var bar = ui.EventBar(schedule, size.X / scale, wait, string.Join(", ", schedule.DaysIn(month).Select(Dates)));
+        (bar.Scale, bar.Anchor) = (scale, new(0.5f));
+        var holder = new Node { Size = size };
+        holder.Add(bar);
+        return holder;
     }
 
     private static string Dates((int First, int Count) run) =>
         run.Count == 1 ? $"{run.First + 1}" : $"{run.First + 1} - {run.First + run.Count}";
 
-    private static Node Week(Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<EventSchedule> monthly, float height)
+    private static Node Week(Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<List<EventSchedule>> lines, float height)
     {
         var line = new Node { Size = new(7 * Day, height), Clock = ui.Stage.Clocks.Real };
         var span = new EventPeriod(week.Start < month.Start ? month.Start : week.Start, week.End > month.End ? month.End : week.End);
@@ -65,9 +78,9 @@ internal sealed class CalendarMonth : Column
             (date.Place, date.Opacity) = (new(x, 32), day < today ? 0.5f : 1);
         }
 
-        foreach (var (row, schedule) in monthly.Index())
+        foreach (var (row, sharing) in lines.Index())
         {
-            foreach (var (first, count) in schedule.DaysIn(span))
+            foreach (var (schedule, (first, count)) in sharing.SelectMany(one => one.DaysIn(span).Select(run => (one, run))))
             {
                 line.Add(new Row(0)
                 {
@@ -75,7 +88,7 @@ internal sealed class CalendarMonth : Column
                     Corner = Stripe / 2,
                     Fill = Colour.Of(Stripes[schedule.Theme.Name]),
                     Pivot = default,
-                    Place = new((skipped + first) * Day + 10, height - 10 - (monthly.Count - row) * (Stripe + 2)),
+                    Place = new((skipped + first) * Day + 10, height - 10 - (lines.Count - row) * (Stripe + 2)),
                     Stretch = new(0, 1),
                 }).Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);
             }

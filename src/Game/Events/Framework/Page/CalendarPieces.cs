@@ -63,6 +63,23 @@ internal static class CalendarPieces
         }
     }
 
+    /// <summary>As few lines as it takes: what shares no day with its neighbours stands in one line with them.</summary>
+    /// <param name="days">Those that one takes, as <see cref="DaysIn"/> has them.</param>
+    public static List<List<T>> InLines<T>(this IEnumerable<T> all, Func<T, IEnumerable<(int First, int Count)>> days)
+    {
+        var lines = new List<(List<T> Line, HashSet<int> Taken)>();
+        foreach (var one in all)
+        {
+            var own = days(one).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
+            var place = lines.FindIndex(line => !line.Taken.Overlaps(own));
+            if (place < 0) (place, lines) = (lines.Count, [.. lines, ([], [])]);
+            lines[place].Line.Add(one);
+            lines[place].Taken.UnionWith(own);
+        }
+
+        return [.. lines.Select(line => line.Line)];
+    }
+
     /// <summary>The periods that touch a span, as its days from 0: the first, and how many.</summary>
     public static IEnumerable<(int First, int Count)> DaysIn(this EventSchedule schedule, EventPeriod span) =>
         from period in schedule.PeriodsIn(span)

@@ -10,6 +10,7 @@ internal sealed class CalendarWeek : Column
 {
     private const float Day = CalendarPieces.Day;
     private const float Pitch = 120;
+    private const int NameDays = 2;
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
     {
@@ -33,10 +34,11 @@ internal sealed class CalendarWeek : Column
 
         // What is there every day, or all month, would only be a bar from edge to edge.
         var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || days.Exists(day => one.PeriodAt(day) is null));
-        var rows = changing.Select(one => (Schedule: one, Runs: one.DaysIn(week).ToList())).Where(one => one.Runs.Count > 0)
-            .OrderBy(one => one.Runs[0].First).ThenByDescending(one => one.Runs[0].Count);
+        var runs = changing.SelectMany(one => one.DaysIn(week).Select(run => new Run(one, run.First, run.Count)))
+            .OrderBy(run => run.First).ThenByDescending(run => run.Count);
         var narrow = new List<Label>();
-        Put(new ScrollView(new Column(0, rows.Select((one, number) => Line(ui, one.Schedule, one.Runs, 0.2 + 0.07 * number, narrow))))
+        Put(new ScrollView(new Column(
+            0, runs.InLines(run => [run.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow))))
         {
             FillsWidth = true,
             FillsHeight = true,
@@ -44,12 +46,28 @@ internal sealed class CalendarWeek : Column
         ui.KeepInStep(this, narrow, TypeSize.Tiny);
     }
 
-    private static Node Line(Ui ui, EventSchedule schedule, List<(int First, int Count)> runs, double wait, List<Label> narrow)
+    private static Node Line(Ui ui, List<Run> runs, double wait, List<Label> narrow)
     {
         var line = new Node { Size = new(7 * Day, Pitch) };
-        foreach (var (first, count) in runs)
-            line.Add(ui.EventBar(schedule, count * Day - Gap.Tiny, wait, narrow: narrow)).Place =
-                new((first + count / 2f) * Day, Pitch / 2);
+        foreach (var run in runs)
+        {
+            var bar = line.Add(ui.EventBar(run.Schedule, run.Count * Day - Gap.Tiny, wait, narrow: narrow));
+            bar.Place = new((run.First + run.Count / 2f) * Day, Pitch / 2);
+            if (run.Count > 1) continue;
+            var name = line.Add(ui.Caption(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
+            var (isBefore, room) = (run.WithName.First < run.First, NameDays * Day - Gap.Medium);
+            (name.Room, name.Align, name.Width) = (new(room, 0), isBefore ? Align.Right : Align.Left, room);
+            name.Place = new((run.First + (isBefore ? -NameDays / 2f : 1 + NameDays / 2f)) * Day, Pitch / 2);
+            narrow.Add(name);
+        }
+
         return line;
+    }
+
+    private sealed record Run(EventSchedule Schedule, int First, int Count)
+    {
+        /// <summary>The bar of a single day has its name beside it.</summary>
+        public (int First, int Count) WithName => Count > 1 ? (First, Count)
+            : (First + NameDays < 7 ? First : First - NameDays, 1 + NameDays);
     }
 }

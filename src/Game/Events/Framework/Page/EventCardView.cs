@@ -44,17 +44,20 @@ internal sealed class EventCardView : Node
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
         var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
         clock.Form = shown.Face.TimerForm;
+        var soon = card.Add(ui.Caption(ui.Texts["Home/MoreSoon"], TypeSize.Small));
+        (soon.Place, soon.Room) = (clock.Place, new(230, 0));
         var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
         button.Pressed += () => shown.UnlockedBtnClick();
         all.Pressed += button.Press;
         ui.Follow(this, () =>
         {
             if (shown.State is not { } state) return;
-            var progress = rules.IsOffered ? shown.Progress : null;
+            soon.IsVisible = rules.IsWaitingForLevels && !state.CanCollect;
+            var progress = rules.IsOffered && !soon.IsVisible ? shown.Progress : null;
             if (progress is not null) bar.UpdateFillBar(progress);
             (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
-            clock.IsVisible = EndsAt() is not null || !rules.IsOffered;
-            button.Place = new(End, clock.IsVisible ? 160 : 116);
+            clock.IsVisible = !soon.IsVisible && (EndsAt() is not null || !rules.IsOffered);
+            button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
             (button.Words, button.Tint) = state.CanCollect ? (ui.Texts["Claim"], Tint.Green) : (ui.Texts["Events/View"], Tint.Blue);
         });
 

@@ -43,7 +43,8 @@ public sealed class BoosterFeastFeature : IFeature
             HomeStepOrder.Progress + 10);
         steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
 
-        Vexo_CollectionEventProgress? InitBoosterHarvest(float width) => shown.IsEventAvailable ? Bar = new(ui, feast, shown, width) : null;
+        Vexo_CollectionEventProgress? InitBoosterHarvest(float width) =>
+            shown.IsEventAvailable && (feast.IsClaimReady || !feast.IsWaitingForLevels) ? Bar = new(ui, feast, shown, width) : null;
 
         Popup? OpenBoosterHarvestController()
         {

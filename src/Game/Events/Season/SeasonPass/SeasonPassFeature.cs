@@ -27,6 +27,7 @@ public sealed class SeasonPassFeature : IFeature
         events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
         {
             Card = "season/EventCardSeasonPass",
+            IsOpenWithoutLevels = true,
             TimerForm = TimerTextStringType.DIGITAL_TEXT_FORMAT,
             FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
             FliesAsBadge = true,
@@ -44,7 +45,7 @@ public sealed class SeasonPassFeature : IFeature
 
         // Its celebration leads to the pass, which has no place over a level.
         sockets.ShopRows.Add(
-            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != MyScenes.Match3Scene
+            width => pass is { CanPurchaseSeasonPass: true, IsWaitingForLevels: false } && app.Scene.Kind != MyScenes.Match3Scene
                 ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
             ShopRowOrder.AbovePacks);
         PlugInTesters(app, screens);

@@ -32,6 +32,9 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : TeamId == "" ? TeamObstacle.NoTeam
         : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
 
+    // Whoever has a team can still see how it fares.
+    public override bool NeedsLevels => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable;
+
     /// <summary>It runs, and the player can be seen by his team.</summary>
     public bool CanCollectReward => Timer.IsEventActiveAndUnlocked && Social.IsInReach && Social.PlayerId is not null;
 

@@ -24,17 +24,19 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         var eventOverText = ui.Text(Texts["FrozenQuest/Over"]);
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
+        var timeText = ui.Caption("", TypeSize.Small);
         Content.Put(
-            new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
+            new Column(Gap.Tiny, timeText, new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
             {
                 Form = screens.Shown.Face.TimerForm,
-            },
+            }),
             eventStartText, eventOverText, PlayButton, okButton,
             ui.Game.Options.IsTester ? new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler) : null);
         ui.Follow(this, () =>
         {
             if (IsClosing) return;
             eventStartText.IsVisible = PlayButton.IsVisible = quest.CanCreateNewMatchmaking;
+            timeText.Words = Texts[quest.CanCreateNewMatchmaking ? "FrozenQuest/TimeToJoin" : "Events/StartsIn"];
             eventOverText.IsVisible = okButton.IsVisible = !quest.CanCreateNewMatchmaking;
         });
 

@@ -107,11 +107,15 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         AnimateObjectsOnInit.AnimatePanelObjects(objectsInitAnimation);
     }
 
-    /// <summary>Leads back to the standard wheel, and says when it is free.</summary>
+    /// <summary>Does what it says: it spins the standard wheel, or says when that is free again. From a special one it leads back.</summary>
     private void SetSpinTypeAndInit()
     {
+        var isStandard = manager.DueType == currentSpinWheelSO.SpinWheelType;
         manager.SetAndInitSpin(SpinWheelType.PREMIUM);
-        Ui.Bubble.ShowMessageAt(manager.CanActivateFreeSpin() ? Texts["SpinWheel/Waiting"] : NextSpin(), variationButtonFreeSpinText);
+        if (manager.DueType == SpinWheelType.PREMIUM) Ui.Bubble.ShowMessageAt(NextSpin(), variationButtonFreeSpinText);
+        else if (!isStandard || isShowingSpin) return;
+        else if (manager.DueType == SpinWheelType.WATCHAD) WatchAds();
+        else OnSpinButtonClick();
     }
 
     private Words NextSpin()

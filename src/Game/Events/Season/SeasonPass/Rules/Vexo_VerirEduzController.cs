@@ -60,6 +60,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         }
     }
 
+    public override bool NeedsLevels => true;
+
     public override bool HasClaimAvailable => IsAnyRewardClaimable || HaveAnyCollectionSummery;
 
     protected override EventStatus Status =>

@@ -92,7 +92,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     public void SetSeasonPassPanelData(Vexo_VerirEduzPanelUIData? shown = null)
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
-        foot.IsVisible = !Pass.IsSeasonPassPurchased;
+        foot.IsVisible = !Pass.IsSeasonPassPurchased || Pass.IsWaitingForLevels;
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
     }
 
@@ -167,9 +167,10 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         var ticketParent = new Node { Size = new(240, 170) };
         ticketParent.Add(Ui.Rays(330, 0.4f));
         ticketParent.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
-        var words = Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
+        var isWaiting = Pass.IsWaitingForLevels;
+        var words = Ui.Heading(Texts[isWaiting ? "LastLevel/Text" : "Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
-        strip.Add(new Row(Gap.Medium, ticketParent, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
+        strip.Add(new Row(Gap.Medium, ticketParent, words, isWaiting ? null : ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
         return strip;
     }
 }
