@@ -49,10 +49,10 @@ public sealed class OfferRulesTests
         game.App.Ui.PanelOpened.Listen(panel => seen.Add(panel.ScreenName));
 
         game.Drive("home");
-        for (var more = 0; more < 6; more++) game.ComeHomeAgain().Drive("home");
+        for (var more = 0; more < 4; more++) game.ComeHomeAgain().Drive("home");
 
-        Assert.Equal(["StarterOffer", "SpecialOffer", "SpecialOffer", "Savings"], seen);
-        Assert.Equal(59, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
+        Assert.Equal(["StarterOffer", "SpecialOffer", "Savings"], seen);
+        Assert.Equal(44, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
     }
 
     [Fact]

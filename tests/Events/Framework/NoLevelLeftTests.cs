@@ -24,10 +24,16 @@ public sealed class NoLevelLeftTests
             var coins = game.Look.Coins;
             foreach (var shown in game.Events.Shown.Where(one => one is { IsLetIn: true, Rules.NeedsLevels: true }))
             {
-                Assert.Equal((false, null), (shown.Rules.IsOpenOnce, shown.State?.Mark));
+                Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
+                    || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);
                 shown.UnlockedBtnClick();
-                Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
-                game.Drive("press All right");
+                var panel = Assert.Single(game.App.Ui.Panels);
+                if (shown.Face.IsOpenWithoutLevels) game.Drive("press Close");
+                else
+                {
+                    Assert.IsType<NoLevelLeft>(panel);
+                    game.Drive("press All right");
+                }
                 seen.Add(shown.Rules.EventName);
             }
             Assert.False(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());

@@ -60,7 +60,7 @@ public class FrozenQuestTests
         using var game = Joined();
         Win(game, 4);
         game.App.InGameEventsHandler.GameLossCallback(50, end);
-        game.Drive("press Frozen quest; wait 10").Expect(look => look.Texts.Contains("You Lost! Better luck next time!"));
+        game.Drive("press Frozen quest; wait 10").Expect(look => look.Texts.Contains("You lost! Better luck next time!"));
         game.Drive("home; skip 29m; wait 2");
         Assert.Equal((EVENT_FINISHED, 4), (Quest(game).frozenQuestEventState, Quest(game).Streak));
         game.Drive("skip 1m; wait 2");

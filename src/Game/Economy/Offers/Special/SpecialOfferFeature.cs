@@ -14,7 +14,7 @@ public sealed class SpecialOfferFeature : IFeature
         if (app.Game.Figures.Read<SpecialOfferData>() is not { } data) return;
         var offer = Offer = new(app, data);
         app.Sockets.HomeSteps.Add(
-            new HomeStep("SpecialOffer", () => offer.IsMoment && offer.IsDue, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
+            new HomeStep("SpecialOffer", () => offer.IsDue && offer.IsItsTurn, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", () => app.Ui.Open(new SaleOfferMenuScript(app.Ui,
             [.. Enumerable.Range(1, 6).Select(box =>

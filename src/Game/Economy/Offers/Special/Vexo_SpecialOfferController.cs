@@ -9,14 +9,16 @@ namespace Dornapel.Game.Economy;
 /// <summary>A pack that is offered once for every fifteen levels that the player has behind him.</summary>
 public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData data)
 {
+    private const string LastShownAt = "specialOfferShownAtLevel";
+
     public bool IsDue => SpentUpTo < app.Game.MyDB.CurrentLevel;
 
     /// <summary>
-    /// The player comes home from the win that has brought him to a level with an offer. Whoever has skipped some, as on a new device,
-    /// would otherwise meet them one after the other.
+    /// Not yet shown in these fifteen levels. Whoever has missed some offers, as on a new device, would otherwise meet one at every
+    /// homecoming.
     /// </summary>
-    public bool IsMoment => app.SceneController is { isWonLastLevel: true, CameFrom: MyScenes.Match3Scene }
-        && (app.Game.MyDB.CurrentLevel - SpentUpTo - 1) % data.SpecialOfferLevelGap == 0;
+    public bool IsItsTurn => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
+        > app.Game.SPrefs.GetInt(LastShownAt) / data.SpecialOfferLevelGap;
 
     private int SpentUpTo => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
 
@@ -29,6 +31,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
             return;
         }
         app.Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, SpentUpTo + data.SpecialOfferLevelGap);
+        app.Game.SPrefs.SetInt(LastShownAt, app.Game.MyDB.CurrentLevel);
         OpenSpecialOfferPopup().Closed += closed;
     }
 

@@ -27,6 +27,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
     private readonly FrozenQuestEvent quest;
     private readonly Dictionary<int, (Node Floe, Sprite Step, Label Number)> floes = [];
     private readonly long? shownMatch;
+    private readonly Label timeText;
     private TapAnywhere? skip;
     private bool isResultShown;
 
@@ -42,7 +43,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
-        var timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
+        timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
         (timeText.Room, timeText.Wraps) = (new(300, 0), false);
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
@@ -153,9 +154,13 @@ public sealed class FrozenQuestMainPopupUI : Playground
         ShowUIMessage();
     }
 
-    private void ShowUIMessage() => mainMessageText.Words = quest.IsEventResultDeclared
-        ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message]
-        : quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
+    private void ShowUIMessage()
+    {
+        timeText.IsVisible = !quest.IsEventResultDeclared;
+        mainMessageText.Words = quest.IsEventResultDeclared
+            ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message]
+            : quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
+    }
 
     private void OnMainLevelPanelVisited()
     {

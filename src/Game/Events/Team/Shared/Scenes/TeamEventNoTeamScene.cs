@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
@@ -9,6 +10,8 @@ public sealed class TeamEventNoTeamScene : TeamEventScene
     {
         Reach(EventKeys.TeamLeague);
         Enter(isMember: false);
+        // She is invited only while there are levels to win.
+        Game.SPrefs.SetInt(DBKeys.Level, 98);
         OpenEvent(App.Plug(new TeamLeagueFeature()).League!);
 
         Step("ask for a team", () => Tap("Join a random team"));
