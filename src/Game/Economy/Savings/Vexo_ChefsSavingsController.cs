@@ -44,7 +44,8 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         Content.Put(
             window,
             new Row(-Gap.Large, piggyBankFillImage, maxCoinText),
-            ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()] : !bank.CanGrow ? Texts["LastLevel/Text"] : Texts["Savings/How", bank.AddCoinsCount]),
+            ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()]
+                : bank.CanGrow ? Texts["Savings/How", bank.AddCoinsCount] : Texts["LastLevel/Text"]),
             MainButton);
     }
 

@@ -25,11 +25,12 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         var timeText = ui.Caption("", TypeSize.Small);
+        var clock = new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
+        {
+            Form = screens.Shown.Face.TimerForm,
+        };
         Content.Put(
-            new Column(Gap.Tiny, timeText, new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
-            {
-                Form = screens.Shown.Face.TimerForm,
-            }),
+            new Column(Gap.Tiny, timeText, clock),
             eventStartText, eventOverText, PlayButton, okButton,
             ui.Game.Options.IsTester ? new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler) : null);
         ui.Follow(this, () =>

@@ -107,7 +107,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         AnimateObjectsOnInit.AnimatePanelObjects(objectsInitAnimation);
     }
 
-    /// <summary>Does what it says: it spins the standard wheel, or says when that is free again. From a special one it leads back.</summary>
+    /// <summary>Spins the standard wheel, or says when that is free again. From a special one it only leads back.</summary>
     private void SetSpinTypeAndInit()
     {
         var isStandard = manager.DueType == currentSpinWheelSO.SpinWheelType;
