@@ -168,7 +168,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         ticketParent.Add(Ui.Rays(330, 0.4f));
         ticketParent.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
         var isWaiting = Pass.IsWaitingForLevels;
-        var words = Ui.Heading(Texts[isWaiting ? "LastLevel/Text" : "Pass/Unlock"], isWaiting ? TypeSize.Body : TypeSize.Small + 2, Theme.Purple);
+        var words = isWaiting ? Ui.Heading(Texts["LastLevel/Text"], TypeSize.Body, Theme.Purple)
+            : Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
         var row = new Row(Gap.Medium, ticketParent, words, isWaiting ? null : ActivateButton) { Width = Stage.Width - 2 * Gap.Large };
         strip.Add(row).At(0.5f, 0.54f);
