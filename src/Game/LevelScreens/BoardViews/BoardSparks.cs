@@ -20,7 +20,7 @@ internal sealed class BoardSparks : Node
     {
         ["SmallKick"] = (0.035f, 0.15),
         ["Kick"] = (0.08f, 0.25),
-        ["BigKick"] = (0.16f, 0.35),
+        ["BigKick"] = (0.16f, 0.25),
     };
 
     private readonly Level level;
