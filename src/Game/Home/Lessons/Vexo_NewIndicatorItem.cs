@@ -10,7 +10,7 @@ public sealed class Vexo_NewIndicatorItem : Node
 {
     private const double HopTime = 0.5;
     private const double LettersApart = 0.5;
-    private const float OffSetpos = 6;
+    private const float OffSetpos = 10;
 
     private readonly Ui ui;
 
