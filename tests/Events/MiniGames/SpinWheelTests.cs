@@ -85,23 +85,21 @@ public class SpinWheelTests
     }
 
     [Fact]
-    public void A_special_wheel_stays_selected_takes_a_stored_spin_and_its_jackpot_names_the_winner()
+    public void A_special_wheel_stays_selected_and_takes_a_stored_spin()
     {
-        var cloud = new TestCloud();
-        using var game = new DrivenGame { Level = 23, CloudHost = cloud };
+        using var game = new DrivenGame { Level = 23 };
         var figures = JsonNode.Parse(File.ReadAllText(Path.Combine(AssetFolder.Find(), "data", Vexo_SpinWheelDataSO.File)))!;
         var diamond = figures["wheels"]![0]!.DeepClone();
         diamond["spinWheelType"] = "DIAMOND";
         foreach (var item in diamond["items"]!.AsArray().Skip(1)) item!["probabilty"] = -1;
         figures["wheels"]!.AsArray().Add(diamond);
         game.Data[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
-        var coins = game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home").Look.Coins;
+        var coins = game.Drive("home").Look.Coins;
 
         Manager(game).SetAndInitSpin(SpinWheelType.DIAMOND);
         game.Drive("press Lucky spin; press Spin; wait 7; home").Expect(look => look.Coins == coins + 5000);
 
         Assert.Equal((SpinWheelType.DIAMOND, 0), (Manager(game).currentSelectedSpinType, Manager(game).FreeSpinCount));
-        Assert.Equal(game.Game.CloudSave.PlayerId, cloud.Staff.Read(DocumentPaths.GetSpinJackpotUserRoot)!.Text("UserId"));
     }
 
     [Fact]

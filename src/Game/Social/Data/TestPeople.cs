@@ -41,6 +41,19 @@ public sealed class TestPeople(SocialData social)
         return this;
     }
 
+    /// <summary>Not a second time, nor without an id or with a dot in it.</summary>
+    public void AddUserIfNotExist(LBUserDetail user)
+    {
+        if (user.ID != "" && !user.ID.Contains('.') && !AllUserList.Exists(other => other.ID == user.ID)) AllUserList.Add(user);
+    }
+
+    /// <summary>Not a second time. One that has lost its id goes.</summary>
+    public void AddTeamIfNotExist(TeamDetail team)
+    {
+        if (team.TeamID == "") AllTeamList.RemoveAll(other => ReferenceEquals(other, team));
+        else if (!AllTeamList.Exists(other => other.TeamID == team.TeamID)) AllTeamList.Add(team);
+    }
+
     /// <summary>Every second one is of the player's country.</summary>
     public void GenerateDummyUsers(int count)
     {
@@ -48,7 +61,7 @@ public sealed class TestPeople(SocialData social)
         for (var (i, end) = (AllUserList.Count, AllUserList.Count + count); i < end; i++)
         {
             var (daily, round, name) = (Dice.Next(0, 25), i / Lists.NameList.Count, Lists.NameList[i % Lists.NameList.Count]);
-            AllUserList.Add(new()
+            AddUserIfNotExist(new()
             {
                 ID = $"t{i + 1}",
                 DisplayName = $"{name}{(round == 0 ? "" : round + 1)}",
@@ -99,7 +112,7 @@ public sealed class TestPeople(SocialData social)
             team.TeamRequest += user.Request;
             team.TrmScore += user.TeamTournamentScore;
         }
-        AllTeamList.Add(team);
+        AddTeamIfNotExist(team);
     }
 
     /// <summary>On a server only staff may. It writes over those that an earlier run has made.</summary>

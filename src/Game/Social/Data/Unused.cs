@@ -160,21 +160,13 @@ internal sealed partial class OnlineUsers
     public IReadOnlySet<string> All => online;
 }
 
-public sealed partial class SpinWheelJackpot
+public sealed partial class TeamDetail
 {
-    /// <summary>Who, and when in ticks. Null when nobody has won or it can't be found out.</summary>
-    public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
-    {
-        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } won }) return null;
-        var user = new LBUserDetail
-        {
-            ID = won.Text("UserId"),
-            DisplayName = won.Text("DisplayName"),
-            AvtarPic = won.Int("AvtarPic"),
-            AvtarFrame = won.Int("AvtarFrame"),
-        };
-        return (user, won.Long("Time"));
-    }
+    /// <summary>For the log.</summary>
+    public override string ToString() =>
+        $"TeamID: {TeamID}, Leader: {Leader}, TeamName: {TeamName}, TeamDESC: {TeamDESC}, Member: {Member}, Country: {Country}, "
+        + $"TeamIcon: {TeamIcon}, TeamType: {TeamType}, TeamScore: {TeamScore}, RequiredLevel: {RequiredLevel}, Help: {Help}, "
+        + $"TeamRequest: {TeamRequest}, TeamUserIDs: {TeamUserIDs}, TrmScore: {TrmScore}, CoLeader: {CoLeader}";
 }
 
 public sealed partial record TeamModuleScriptable

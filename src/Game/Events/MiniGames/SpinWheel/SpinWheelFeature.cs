@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
@@ -29,10 +28,6 @@ public sealed class SpinWheelFeature : IFeature
                 Caption = state.CanCollect ? app.Ui.Texts["MiniGames/Free"].ToString() : null,
             },
         });
-        manager.onSpinWheelUsed += (wheel, slot) =>
-        {
-            if (wheel.IsJackpot(slot)) app.Find<SocialDataFeature>()?.Social?.SpinWheelJackpot.AddSpinJackPotUser().Forget(app.Game.Log);
-        };
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Add a free spin", () => manager.ChangeFreeSpinCount(isIncrease: true)));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "End the wait", manager.RemoveTimerKey));
 

@@ -30,7 +30,9 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         return fields;
     }
 
-    public override string ToString() => ToDictionary().ToJson().ToString();
+    /// <summary>For the log: by the names that the code has for the fields.</summary>
+    public override string ToString() =>
+        new Fields(Form.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
 
     internal bool HasChanges => ChangedKeys().Count > 0;
 

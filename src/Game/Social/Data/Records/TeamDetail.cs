@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>A team. Its list of ids says who belongs to it; only <see cref="TeamMembership"/> changes that list.</summary>
-public sealed class TeamDetail : SharedRecord<TeamDetail>
+public sealed partial class TeamDetail : SharedRecord<TeamDetail>
 {
     // Keys of the document, for queries
     public const string TeamID_Path = nameof(TeamID);

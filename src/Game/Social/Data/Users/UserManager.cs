@@ -31,6 +31,7 @@ public sealed partial class UserManager(SocialData social)
     public async Task<Answer<LBUserDetail>> FetchUser(string ID)
     {
         var answer = await Read(ID);
+        if (answer.IsMissing) social.Game.Log.Debug($"FetchUser userdoct is null: {ID}");
         return new(answer.Status, answer.IsThere ? new(answer.Value) : null);
     }
 

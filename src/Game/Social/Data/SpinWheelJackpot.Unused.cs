@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The one document that names the last winner of the wheel's jackpot.</summary>
-public sealed partial class SpinWheelJackpot(SocialData social)
+public sealed class SpinWheelJackpot(SocialData social)
 {
     /// <summary>Names the player.</summary>
     public async Task<bool> AddSpinJackPotUser()
@@ -20,5 +20,19 @@ public sealed partial class SpinWheelJackpot(SocialData social)
             ["AvtarPic"] = user.AvtarPic,
             ["AvtarFrame"] = user.AvtarFrame,
         });
+    }
+
+    /// <summary>Who, and when in ticks. Null when nobody has won or it can't be found out.</summary>
+    public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
+    {
+        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } won }) return null;
+        var user = new LBUserDetail
+        {
+            ID = won.Text("UserId"),
+            DisplayName = won.Text("DisplayName"),
+            AvtarPic = won.Int("AvtarPic"),
+            AvtarFrame = won.Int("AvtarFrame"),
+        };
+        return (user, won.Long("Time"));
     }
 }
