@@ -103,12 +103,17 @@ public sealed partial class UserManager(SocialData social)
     /// <summary>
     /// Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.
     /// </summary>
-    public async Task<bool> DeleteUserEventData() => await LeaveTeam() && await ChangeUser(Me.ID, user =>
+    public async Task<bool> DeleteUserEventData()
     {
-        user.DeleteEventData();
-        (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
-        return true;
-    });
+        // Nothing is shared yet that would have to go.
+        if (social.APIHandler.IsCommingSoon) return true;
+        return await LeaveTeam() && await ChangeUser(Me.ID, user =>
+        {
+            user.DeleteEventData();
+            (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
+            return true;
+        });
+    }
 
     /// <summary>One more life sent by the player, and one more received by another, as a part of the write that gives it.</summary>
     internal void CountHelp(Transaction change, string receiver)
