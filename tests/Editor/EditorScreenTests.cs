@@ -222,6 +222,24 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_pick_waits_for_a_square_that_will_do()
+    {
+        driver.Drive("key 4; press Collector; tap 6,5; tap 2,5; press Pick: Far corner; tap 7,3");
+        Assert.Equal([3, 7], Editor.Level.candyCollectorBlockData.Select(collector => collector.secondaryX).Order());
+
+        driver.Drive("tap 4,3");
+        Assert.Equal([4, 7], Editor.Level.candyCollectorBlockData.Select(collector => collector.secondaryX).Order());
+    }
+
+    [Fact]
+    public void A_level_number_is_typed_on_the_keypad_from_anywhere()
+    {
+        driver.Drive("press Level number; type 1; key Enter; press Discard; key Pad0; type 0; key Enter");
+
+        Assert.Equal(100, Editor.Address.Number);
+    }
+
+    [Fact]
     public void An_edit_that_spoils_the_lesson_is_named()
     {
         driver.Drive("press Level number; type 2; key Enter; press Discard");

@@ -109,11 +109,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private void Begin(Square at)
     {
-        if (Tools.Pick is var (_, take))
+        if (Tools.Pick is { } pick)
         {
             Tools.OffAllModes();
             Cancel();
-            if (IsLeft) take(at);
+            if (IsLeft && !pick.Take(at)) Tools.Pick = pick;
         }
         else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
         else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);

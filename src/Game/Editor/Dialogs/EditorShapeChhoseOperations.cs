@@ -90,7 +90,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
 
     private Row Foot()
     {
-        var open = Bench.Button(Names.Text("Open"), "Folder", () => Open(chosen!.Number), "ButtonGreen");
+        var open = Bench.Button(Names.Text("Open"), "Folder", LoadLevelNow, "ButtonGreen");
         var take = Answer(Names.Text("TakeShape"), "Shape", LoadShapeLevel, "ButtonBlue");
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
             () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png",
@@ -114,6 +114,13 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private void ChhooseShape(LibraryEntry entry) => chosen = entry;
 
     private void LoadShapeLevel() => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level);
+
+    /// <summary>The level at hand is read again, if that changes anything.</summary>
+    private void LoadLevelNow()
+    {
+        Close();
+        if (chosen!.Number != editor.Address.Number || !editor.Edited.IsSaved) editor.LoadLevelNow(chosen.Number);
+    }
 
     private void Open(int level)
     {

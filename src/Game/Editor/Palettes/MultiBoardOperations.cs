@@ -50,12 +50,12 @@ public sealed class MultiBoardOperations : Palette
 
         void RemoveMultiBoardItem() => Change(level => level.multiBoardBase.RemoveAt(place));
 
-        void SetBoardStartSquare(Square at) => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow));
+        bool SetBoardStartSquare(Square at) => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow));
 
-        void SetBoardEndSquare(Square at) => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow));
+        bool SetBoardEndSquare(Square at) => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow));
 
         void SetToggle(bool isOn) => Set(area => area.isSeparated = isOn);
 
-        void Set(Action<MultiBoardBaseData> change) => Change(level => change(level.multiBoardBase[place]));
+        bool Set(Action<MultiBoardBaseData> change) => Change(level => change(level.multiBoardBase[place]));
     }
 }

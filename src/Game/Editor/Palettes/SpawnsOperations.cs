@@ -12,7 +12,7 @@ public sealed class SpawnsOperations : Palette
             Bench.Grid(NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Spawn)), NamedCell(pattern),
                 NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
-            new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.CopiedData, changed =>
+            new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.CopiedData ?? new(), changed =>
             {
                 Tools.CopiedData = changed;
                 SelectCurrentSetDropType(pattern);

@@ -40,12 +40,13 @@ public sealed class BlockProperySelection : EditorPanel
     private Words Extent() =>
         Text("Extent", ("first", KindNames.Of(at)), ("last", KindNames.Of(CurrentBlockData.Squares()[^1])));
 
-    private void OnDataChange(PlacedBlock changed)
+    private bool OnDataChange(PlacedBlock changed)
     {
         var block = CurrentBlockData;
-        if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return;
+        if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return false;
         if (Tools.Chosen == at) Tools.Chosen = changed.At;
         Tools.KeepFiguresOf(changed);
+        return true;
     }
 
     private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int least, int most) =>
@@ -127,7 +128,7 @@ public sealed class BlockProperySelection : EditorPanel
                 CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
     ];
 
-    private void ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
+    private bool ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
     {
         At = new(Math.Min(one.SquareCol, other.SquareCol), Math.Max(one.SquareRow, other.SquareRow)),
         Reach = new(Math.Abs(one.SquareCol - other.SquareCol), -Math.Abs(one.SquareRow - other.SquareRow)),

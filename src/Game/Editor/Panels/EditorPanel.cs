@@ -32,7 +32,8 @@ public abstract class EditorPanel : Column
 
     protected Words Text(string key, int number) => Names.Text(key, number);
 
-    protected void Change(Action<CandyLevelData> change) => Manager.Edit(board => change(board.Level));
+    /// <summary>False when it is refused.</summary>
+    protected bool Change(Action<CandyLevelData> change) => Manager.Edit(board => change(board.Level));
 
     /// <summary>A row for each item of a list of the level. They are made anew only when other items stand there.</summary>
     protected Column Rows<T>(Func<IEnumerable<T>> items, Func<T, int, Node> row)
@@ -43,7 +44,8 @@ public abstract class EditorPanel : Column
     }
 
     /// <summary>While it is lit, the next click on the board names a square.</summary>
-    protected Node PickButton(Words what, Action<Square> take, string icon = "Pick")
+    /// <param name="take">False for a square that won't do: then another can be clicked.</param>
+    protected Node PickButton(Words what, Func<Square, bool> take, string icon = "Pick")
     {
         var name = Text("Pick", ("what", what)).ToString();
         var button = Bench.Tool(icon, name, () =>
@@ -68,10 +70,10 @@ public abstract class EditorPanel : Column
 
     /// <summary>A square by its two figures, or by a click.</summary>
     /// <param name="name">For whoever can't see which one it is.</param>
-    protected Row SquareSetting(Words what, Func<Square> get, Action<Square> set, Words? name = null) =>
+    protected Row SquareSetting(Words what, Func<Square> get, Func<Square, bool> set, Words? name = null) =>
         Bench.Setting(what, [.. Figures(name ?? what, get, set), PickButton(name ?? what, set)]);
 
-    protected Node[] Figures(Words name, Func<Square> get, Action<Square> set, float width = 72) =>
+    protected Node[] Figures(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
     [
         Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,
             true),

@@ -35,8 +35,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
             isOn => UpadeUIFromCustomEdit(it => it.isImmediateSpawnAvailable = isOn));
         var m_CopyButton =
             isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy);
-        var m_PasteButton = Bench.Follow(Bench.Tool("Paste", Text("PastePattern"), () => setSpawnPatterData(Tools.CopiedData)),
-            paste => paste.IsEnabled = !Tools.CopiedData.IsEmpty);
+        var m_PasteButton = Bench.Follow(Bench.Tool("Paste", Text("PastePattern"), () => setSpawnPatterData(Tools.CopiedData!)),
+            paste => paste.IsEnabled = Tools.CopiedData is not null);
         Put(
             Bench.Heading("Spawns", title),
             Bench.Line(
@@ -73,11 +73,15 @@ public sealed class EditorPatterDataToUI : EditorPanel
         Bench.ShowToast(Text("PatternCopied"));
     }
 
-    private void CopySquarePattern(Square at)
+    private bool CopySquarePattern(Square at)
     {
-        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern)
-            setSpawnPatterData(LevelCopies.Of(pattern));
-        else Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
+        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is not { IsEmpty: false } pattern)
+        {
+            Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
+            return false;
+        }
+        setSpawnPatterData(LevelCopies.Of(pattern));
+        return true;
     }
 
     private Row Well()

@@ -65,11 +65,11 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         step.primaryPosition = at;
     }
 
-    private void AddPos() => Set(step => step.positions.Add(new()));
+    private void AddPos() => Set(step => step.positions.Add(new() { x = 0, y = 0 }));
 
     private Row Caption(string key) => new(0, Bench.Caption(Text(key))) { Width = 90, Align = Align.Left };
 
-    private void Set(Action<TutorialBaseData> change) => Change(level =>
+    private bool Set(Action<TutorialBaseData> change) => Change(level =>
     {
         if (level.tutorialBaseData.ElementAtOrDefault(place) is not { } step) return;
         var from = SquareOf(step.secondaryPosition);

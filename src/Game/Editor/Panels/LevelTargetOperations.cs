@@ -31,7 +31,7 @@ public sealed class LevelTargetOperations : EditorPanel
 
     private Row GenerateTargetItem(Match3TargetItemEnum goal, string picture, int place)
     {
-        var targetInputField = Bench.Number(
+        var targetInputField = Bench.Clamping(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
             UpdateDataFromUI, 0, LevelCheck.MostMoves, 64);
         var (sign, verdict, targetCounter) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));

@@ -48,7 +48,7 @@ public sealed class SuperRocketsPanel : EditorPanel
 
         SuperRocketData Rocket() => Level.superRocket[place];
 
-        void Set(Action<SuperRocketData> change) => Change(level => change(level.superRocket[place]));
+        bool Set(Action<SuperRocketData> change) => Change(level => change(level.superRocket[place]));
 
         BenchField Figure(string key, Func<SuperRocketData, int> get, Action<SuperRocketData, int> set) =>
             Bench.Number(Called(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MostMoves);

@@ -104,7 +104,9 @@ public sealed class LevelEditorUIManager : Node
 
     private Node CandyEditorPointerButton(EditorActionMod pointer)
     {
-        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.CurrentActionMode = pointer,
+        // Pressed again, it is put down.
+        var button = Bench.Tool($"{pointer}", Names.Of(pointer),
+            () => Tools.CurrentActionMode = Tools.CurrentActionMode == pointer ? EditorActionMod.Choose : pointer,
             () => Tools.CurrentActionMode == pointer);
         button.Hint = () => $"{button.Name} ({ShortcutManager.KeyOf(pointer)})";
         return button;

@@ -8,11 +8,12 @@ namespace Dornapel.Game.Editor;
 public sealed class ShortcutManager : Control
 {
     private readonly LevelEditorManager editor;
+    private readonly BenchField number;
     private readonly List<LevelEditorShortcutInformationData> levelEditorShortcutInformationDatas;
 
     public ShortcutManager(LevelEditorManager editor, BenchField number)
     {
-        this.editor = editor;
+        (this.editor, this.number) = (editor, number);
         var (names, tools) = (editor.Names, editor.Tools);
         levelEditorShortcutInformationDatas =
         [
@@ -35,11 +36,9 @@ public sealed class ShortcutManager : Control
             new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", OnButtonClick_Run),
             new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", OnButtonClick_RunAuto),
             new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
-            new(3, ["Backspace"], names.Text("Keys/Backspace"), null, () =>
-            {
-                editor.App.Ui.Input.Focus = number;
-                number.Text = number.Text[..Math.Max(0, number.Text.Length - 1)];
-            }),
+            new(3, ["Pad", "0-9"], names.Text("Keys/Number")),
+            new(3, ["Backspace"], names.Text("Keys/Backspace"), null,
+                () => Write(number.Text[..Math.Max(0, number.Text.Length - 1)])),
             new(3, ["MouseLeft"], names.Text("Keys/Use")),
             new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
             new(3, ["MouseRight"], names.Text("Remove")),
@@ -63,10 +62,18 @@ public sealed class ShortcutManager : Control
         {
             { Key: Key.Escape } => editor.Tools.OffAllModes,
             { Modifiers: KeyModifiers.Alt } when GetPressedNumber(key) is { } figure => () => editor.Tools.SetFigure(figure),
+            { Key: >= Key.Pad0 and <= Key.Pad9, Modifiers: KeyModifiers.None } => () => Write($"{number.Text}{key.Key - Key.Pad0}"),
             _ => levelEditorShortcutInformationDatas.Find(shortcut => shortcut.Matches(key))?.Run,
         };
         if (run is not null && (!key.IsRepeat || key.Key is Key.Z or Key.PageUp or Key.PageDown)) editor.Bench.Do(run);
         return run is not null;
+    }
+
+    /// <summary>The level's number, to be typed on from here.</summary>
+    private void Write(string text)
+    {
+        editor.App.Ui.Input.Focus = number;
+        number.Text = text;
     }
 
     private void OnButtonClick_Save() => editor.SaveLevel();

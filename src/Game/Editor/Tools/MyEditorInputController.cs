@@ -37,8 +37,8 @@ public sealed class MyEditorInputController
         var tool => tool,
     };
 
-    /// <summary>What is painted as a pattern, and what is pasted.</summary>
-    public CandySpawnPatternTypeData CopiedData { get; set; } = new();
+    /// <summary>What is painted as a pattern, and what is pasted; null before anything is copied.</summary>
+    public CandySpawnPatternTypeData? CopiedData { get; set; }
 
     public Square? Chosen { get; set; }
 
@@ -47,8 +47,8 @@ public sealed class MyEditorInputController
 
     public Square? SwapFrom { get; set; }
 
-    /// <summary>The next click on the board goes here instead.</summary>
-    public (string Name, Action<Square> Take)? Pick { get; set; }
+    /// <summary>The next click on the board goes here instead, until one is taken.</summary>
+    public (string Name, Func<Square, bool> Take)? Pick { get; set; }
 
     /// <summary>The grid stands for all layers above it. Whoever chooses it sees them all again.</summary>
     public CandyLayer Layer
