@@ -86,7 +86,7 @@ internal sealed class EditorMarks : Node
         var text = block.Type switch
         {
             SquareGroupBlockType.WhiteYellowCreamMachine => $"{block.BlockAmount},{block.SecondAmounts.FirstOrDefault()}",
-            SquareGroupBlockType.MilkBottlesBlock => $"{block.BlockAmount}",
+            SquareGroupBlockType.MilkBottlesBlock => $"{block.BlockAmount + block.SecondAmounts.Sum()}",
             SquareGroupBlockType.None => CandyDataMaps.ChocoKulfiTypeToShortName(block.Piece),
             _ => null,
         };

@@ -48,9 +48,11 @@ public sealed class EditorPatterDataToUI : EditorPanel
                 () => currentPatternItem >= 0 && currentPatternItem < Items.Count ? OpenBigPanel() : []));
     }
 
-    private static Match3ToolData ToolOf(SpawnPatternItemData item) => item.obstacleItemType != ObstacleItemType.None
-        ? Match3ToolData.NewObstacleType(item.obstacleItemType)
-        : Match3ToolData.NewropTypeTool(item.dropItemType == DropItemType.None ? DropItemType.RandomDropColor : item.dropItemType);
+    private static bool HoldsDrop(SpawnPatternItemData item) => item.obstacleItemType is var type
+        && (type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).HoldsDrop));
+
+    private static DropItemType DropOf(SpawnPatternItemData item) =>
+        item.dropItemType == DropItemType.None && HoldsDrop(item) ? DropItemType.RandomDropColor : item.dropItemType;
 
     private void UpadeUIFromCustomEdit(Action<CandySpawnPatternTypeData> change)
     {
@@ -95,15 +97,26 @@ public sealed class EditorPatterDataToUI : EditorPanel
     }
 
     private Node EditorSpawnPatternScrollItem(SpawnPatternItemData item, int place) => Bench.Cell(
-        Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
+        PictureOf(item, 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
         () => currentPatternItem == place);
+
+    /// <summary>An obstacle has the sweet that it holds in its corner.</summary>
+    private Node PictureOf(SpawnPatternItemData item, float size)
+    {
+        var drop = Match3ToolData.NewropTypeTool(DropOf(item));
+        if (item.obstacleItemType == ObstacleItemType.None) return Manager.Pictures.Of(drop, size);
+        var picture = Manager.Pictures.Of(Match3ToolData.NewObstacleType(item.obstacleItemType), size);
+        if (DropOf(item) is not (DropItemType.None or DropItemType.RandomDropColor))
+            picture.Add(Manager.Pictures.Of(drop, size * 0.6f)).Anchor = new(0.75f);
+        return picture;
+    }
 
     private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles
-            ? ObstacleKinds.Everything.Select(kind => kind.Type).Where(type => type != ObstacleItemType.ItemBlockPlaceholderEnum).Order()
-                .Select(Match3ToolData.NewObstacleType)
-            : DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool);
+            ? ObstacleKinds.Everything.Select(kind => kind.Type).Where(type => type != ObstacleItemType.ItemBlockPlaceholderEnum)
+                .Append(ObstacleItemType.None).Order().Select(Match3ToolData.NewObstacleType)
+            : DropTypeOperations.All.Order().Select(Match3ToolData.NewropTypeTool);
         yield return Bench.Line(
             Bench.Say(() => Text("Item", currentPatternItem + 1)),
             Bench.Tab(Text("Sweet"), () => offersObstacles = false, () => !offersObstacles),
@@ -117,14 +130,17 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private Node SpawnPatternBigPanelOption(Match3ToolData kind) =>
         Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
-            () => Items.ElementAtOrDefault(currentPatternItem) is { } item && ToolOf(item) == kind);
+            () => Items.ElementAtOrDefault(currentPatternItem) is { } item
+                && (offersObstacles ? item.obstacleItemType == kind.ObstacleItemType : DropOf(item) == kind.DropItemType));
 
-    // An obstacle that holds a sweet keeps the one that was chosen before it.
+    // A sweet and an obstacle are chosen apart. Where the two can't lie together, the later one stays.
     private void Choose(Match3ToolData kind) => UpadeUIFromCustomEdit(pattern =>
     {
-        var (item, obstacle) = (pattern.patternItems[currentPatternItem], kind.ObstacleItemType);
-        if (obstacle == ObstacleItemType.None || !ObstacleKinds.Get(obstacle).HoldsDrop) item.dropItemType = kind.DropItemType;
-        else if (item.dropItemType == DropItemType.None) item.dropItemType = DropItemType.RandomDropColor;
-        item.obstacleItemType = obstacle;
+        var item = pattern.patternItems[currentPatternItem];
+        if (offersObstacles) item.obstacleItemType = kind.ObstacleItemType;
+        else item.dropItemType = kind.DropItemType;
+        if (HoldsDrop(item)) item.dropItemType = DropOf(item);
+        else if (offersObstacles) item.dropItemType = DropItemType.None;
+        else item.obstacleItemType = ObstacleItemType.None;
     });
 }

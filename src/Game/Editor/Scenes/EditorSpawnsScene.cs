@@ -16,8 +16,8 @@ public sealed class EditorSpawnsScene : EditorDeskScene
               "spawners": {
                 "s": {
                   "CandyPatterntype": "Shuffle", "isImmediateSpawnAvailable": true,
-                  "patternItems": [{ "dropItemType": "BlueCup" }, {}, {}, { "dropItemType": "Boomerang3" }, {},
-                      { "obstacleItemType": "WaterMelon3" }]
+                  "patternItems": [{ "dropItemType": "BlueCup" }, {}, {},
+                      { "dropItemType": "Boomerang3", "obstacleItemType": "IceObstacleLayer1" }, {}, { "obstacleItemType": "WaterMelon3" }]
                 },
                 "G": { "isGenerator": true }
               },

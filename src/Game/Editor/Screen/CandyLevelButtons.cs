@@ -66,8 +66,11 @@ public sealed class CandyLevelButtons : Row
 
     private void TestLevelNow() => TestPlay.StartMatch3(editor);
 
-    private void OnlySwapLevelInsideSquares() =>
+    private void OnlySwapLevelInsideSquares()
+    {
+        editor.App.Game.Log.Info($"Eligible squares count: {editor.Level.BaseSquares.Count()}");
         editor.Edit(board => board.RandomlySwapDataBySquareType(editor.App.Game.DiceFor("Shuffles")));
+    }
 
     private BenchButton Button(string key, string icon, Action press) => Bench.Button(Names.Text(key), icon, press, Face);
 }

@@ -87,13 +87,13 @@ public sealed class MyEditorInputController
         if (CurrentActionMode is not (EditorActionMod.Rectangle or EditorActionMod.Remove)) CurrentActionMode = EditorActionMod.Paint;
     }
 
-    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen.</summary>
+    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen. A hidden piece lies under the ice.</summary>
     public void ExecuteGlobalEraserGlobal(CandyLevelData level, Square at)
     {
         var square = level.SquareAt(at);
         var (section, tool) = square switch
         {
-            _ when LevelBlocks.IsAnyBlockInSqaure(level, at, out var block) =>
+            _ when LevelBlocks.At(level, at) is { } block =>
                 (EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(block with { At = default })),
             { obstaclesItemData: [.., var top] } => (EditorSection.Obstacles, Match3ToolData.NewObstacleType(top.obstacleType)),
             { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.NewropTypeTool(square.Drop)),
