@@ -38,7 +38,8 @@ public sealed class EditorScreenTests : IDisposable
             press Rope; press Rope up; tap 4,0; press Belt; press Belt right; tap 0,2-8,2
             key 4; press Milk crate; tap 1,6; press Amount; type 5; key Enter; press Saw; tap 8,4; press Kulfi 2×1; tap 7,0
             press Collector; tap 5,6
-            key 5; press Add an item; press Cup; tap 4,8; press Balloon point; tap 3,0; key 6; tap 5,0
+            key 5; press Add an item; press Obstacle; press Ice cube 1; press Sweet; press Cup; tap 4,8; press Balloon point; tap 3,0
+            key 6; tap 5,0
             key 7; tap 3,1; press Entry; key X; tap 3,1; key B; tap 1,0; tap 8,8; press Belt; tap 0,2; tap 8,2; key 8; tap 4,4
             key 9; press Add an area; key 0; press Add a step; press Kind; press Click to continue; press Text key; type goals; tap 3,3
             press Limits; press Limit a sweet; press Cup; press Cup: Level; type 3; press Level; press Mallet; press Moves; type 40
@@ -55,7 +56,10 @@ public sealed class EditorScreenTests : IDisposable
             candyPortalData: [{ inX: 1, outX: 8 }], transporterObstaclePortals: [_, _], multiBoardBase: [_], disabledBoosterTypes: [_],
             tutorialBaseData: [{ positions: [_] }], limitBoardItemData.dropItemLimitsData: [{ levelLimit: 3 }],
         });
-        Assert.True(level.SquareAt(new(4, 8)) is { spawnPattern.patternItems: [{ dropItemType: DropItemType.BlueCup }] });
+        Assert.True(level.SquareAt(new(4, 8)) is
+        {
+            spawnPattern.patternItems: [{ dropItemType: DropItemType.BlueCup, obstacleItemType: ObstacleItemType.IceObstacleLayer1 }],
+        });
         Assert.True(level.SquareAt(new(4, 4)) is { Drop: DropItemType.Bomb, disableShuffle: true });
         driver.Drive("press Test play; win; wait 1");
         Assert.Equal(MyScenes.Editor, driver.Look().Scene);

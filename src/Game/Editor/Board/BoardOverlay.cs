@@ -17,6 +17,7 @@ internal sealed class BoardOverlay : Node
     private const int MostFlashes = 300;
 
     private static readonly Colour PortalInk = Colour.Of("#d98bf0d0");
+    private static readonly Colour SwapInk = Colour.Of("#ff000070");
 
     private readonly LevelEditorManager editor;
     private readonly EditorBoardView board;
@@ -84,6 +85,8 @@ internal sealed class BoardOverlay : Node
             if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) LineBetweenObjects(painter, entry, exit);
             if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
         }
+        foreach (var (x, y) in editor.Tools.SwapFrom is null ? [] : chosen)
+            painter.DrawBox(SwapInk, board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
         Frame(painter, "Hover", hovered);
         if (board.Hand.Rectangle is var (from, to)) Frame(painter, "Chosen", [from, to]);
         else Frame(painter, "Chosen", chosen, comesFrom: left.Squares);
