@@ -19,6 +19,9 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public bool IsAutoPlay => road.AutoPlay == this;
 
+    /// <summary>A robot plays, or is about to.</summary>
+    public bool IsAnyAgentActive => IsAutoPlay || aIAutoPlayManager is { IsAnyAgentActive: true };
+
     public PlayerType _PlayerType { get; private set; }
 
     public int TimeScale { get; private set; } = 1;
@@ -87,10 +90,17 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         StartAgent();
     }
 
+    /// <summary>The aggressive robot plays the level on the screen to its end, and leaves no records.</summary>
+    public void LetRobotLoose()
+    {
+        if (visit is null) app.Ui.Toast("No level is open.");
+        else aIAutoPlayManager!.StartAIAgentRoutine();
+    }
+
     public void StopAutoPlayLevels()
     {
-        if (!IsAutoPlay) return;
-        (road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (null, false);
+        if (!IsAnyAgentActive) return;
+        if (IsAutoPlay) (road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (null, false);
         watching?.Stop();
         StopAgent();
     }

@@ -18,7 +18,7 @@ internal static class ToolActions
         Add("Levels", "Note easy wins", app.Levels.Results.SetHard_Mode);
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);
         Add("Levels", "Random level", tools.Debug.NewCandyBoardButtonClick);
-        Add("Levels", "Let a robot loose in 4 s", tools.Debug.LetRobotLoose);
+        Add("Levels", "Let a robot loose in 4 s", tools.Harness.LetRobotLoose);
         Add("Levels", "Print what was started last", PrintLastStartedData);
         Add("Levels", "100 of each booster", () => app.Game.MyDB._cheat_AddBooster(100));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Picture", tools.Cheats.ClearProfilePicData) { Icon = "people/Avatar1" });

@@ -91,21 +91,24 @@ internal sealed partial class DebugPanel
         (count.Ground, count.Size) = (bench.Art("Well"), new(126, Bench.Target));
         var plays = bench.Entry("Plays", "10", 126);
         var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
-        var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type => bench.Key(
-            Players[(int)type], "Robot", () => harness.Start(type), isOn: () => harness.IsAutoPlay && harness._PlayerType == type)));
-        var terminateBtn = bench.Key("Stop", "Stop", Stop, "ButtonRed");
+        var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
+            bench.Key(Players[(int)type], "Robot", () => harness.Start(type))));
+        var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, "ButtonRed"));
         return
         [
-            startBtns,
+            bench.When(() => !IsPlaying(), startBtns),
+            bench.When(IsPlaying, terminateBtn),
             bench.Keys(
                 Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                terminateBtn, bench.Key("Skip level", "Next", harness.NextLevelNow),
+                bench.Key("Skip level", "Next", harness.NextLevelNow),
                 bench.When(() => run.isTestActive, forcedFinishLevelButton),
                 bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
                 bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
         ];
+
+        bool IsPlaying() => harness.IsAnyAgentActive || run.isTestActive;
 
         void Hurry(int by) => harness.SetTimeScale(Math.Clamp(harness.TimeScale + by, 1, FastestSpeed));
 

@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
-using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PowerUps;
@@ -10,7 +9,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>What the testers' panel of a level knows and does. It outlasts the levels, so the panel comes back as it was left.</summary>
 public sealed class Match3CandyDebugManager
 {
-    /// <summary>No level is looked for beyond this number.</summary>
+    /// <summary>No gap between levels is searched beyond this number.</summary>
     private const int Farthest = 500;
 
     /// <summary>The level on the screen; null elsewhere.</summary>
@@ -64,13 +63,6 @@ public sealed class Match3CandyDebugManager
         return Board?.Apply(mod, pos) ?? false;
     }
 
-    /// <summary>The aggressive robot plays the level on the screen to its end, and leaves no records.</summary>
-    public void LetRobotLoose()
-    {
-        if (Visit is { } visit) new Match3AIAutoPlayer(visit.Play, app.Game.DiceFor("AutoPlay").Split()).StartAIAgentRoutine();
-        else app.Ui.Toast("No level is open.");
-    }
-
     public void LoadTutorialIfAvailable()
     {
         if (Visit?.Play is not { Lesson.IsAnyTutorialActive: false } play) return;
@@ -79,7 +71,7 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast("This level has no lesson.");
     }
 
-    public void NextLevelButtonClick() => LoadLevel(Enumerable.Range(LevelNumber + 1, Math.Max(0, Farthest - LevelNumber)));
+    public void NextLevelButtonClick() => LoadLevel(Enumerable.Range(LevelNumber + 1, Math.Max(1, Farthest - LevelNumber)));
 
     public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());
 
