@@ -43,13 +43,15 @@ public class SpinWheelTests
         }
     }
 
-    [Fact]
-    public void A_spin_that_is_cut_off_is_paid_and_spent()
+    [Theory]
+    [InlineData("Spin")]
+    [InlineData("Free spin")]
+    public void A_spin_that_is_cut_off_is_paid_and_spent(string button)
     {
         using var game = NewGame();
         var (coins, paid) = (game.Look.Coins, default(RewardDataType));
         Manager(game).onSpinWheelUsed += (wheel, slot) => paid = wheel.RewardOf(slot);
-        game.Drive("press Lucky spin; press Spin").Kill().Drive("home");
+        game.Drive($"press Lucky spin; press {button}").Kill().Drive("home");
         Assert.Equal(SpinWheelType.WATCHAD, Manager(game).DueType);
         if (paid.SelectRewardType == RewardTypes.Coin) Assert.Equal(coins + paid.Amount, game.Look.Coins);
         else Assert.True(game.Game.MyDB.IsUnlimited(paid.SelectRewardType) || game.Game.MyDB.GetRewardData(paid.SelectRewardType) > 0);

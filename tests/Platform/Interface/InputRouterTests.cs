@@ -68,6 +68,24 @@ public sealed class InputRouterTests : IDisposable
         Assert.Equal(1, presses);
     }
 
+    [Theory]
+    [InlineData(1150, 120)]
+    [InlineData(1210, 0)]
+    public void A_list_with_steps_comes_to_rest_on_whole_ones(int end, float rest)
+    {
+        var list = new Column(0) { Size = new(400, 1200) };
+        var view = stage.Root.Add(new ScrollView(list) { Size = new(400, 600), Place = new(500, 1200), Step = 120 });
+
+        Point(PointerPhase.Down, 500, 1300);
+        Point(PointerPhase.Move, 500, 1250);
+        Point(PointerPhase.Move, 500, end);
+        stage.Clocks.Advance(0.2);
+        Point(PointerPhase.Up, 500, end);
+        stage.Clocks.Advance(0.5);
+
+        Assert.Equal(rest, view.Offset);
+    }
+
     [Fact]
     public void A_press_on_a_row_never_ends_on_the_item_that_has_taken_its_place()
     {

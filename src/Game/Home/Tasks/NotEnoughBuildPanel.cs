@@ -13,10 +13,11 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
     /// <param name="leaveTasks">Whoever goes without a star leaves the tasks, too.</param>
     public NotEnoughBuildPanel(GameApp app, Action leaveTasks) : base(app.Ui, app.Ui.Texts["Rooms/NoStars/Title"])
     {
+        var isAnyLeft = app.Levels.IsAnyLeft;
         Content.Put(
             Ui.Showpiece("rewards/Star", 280),
-            Ui.Text(Texts["Rooms/NoStars/Text"], TypeSize.Large),
-            app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
+            Ui.Text(Texts[isAnyLeft ? "Rooms/NoStars/Text" : "LastLevel/Text"], TypeSize.Large),
+            isAnyLeft && app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
             Ui.AdButton(Texts["Rooms/NoStars/Watch"], this, 520));
         Closed += () =>
         {

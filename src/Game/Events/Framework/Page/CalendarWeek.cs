@@ -54,7 +54,7 @@ internal sealed class CalendarWeek : Column
             var bar = line.Add(ui.EventBar(run.Schedule, run.Count * Day - Gap.Tiny, wait, narrow: narrow));
             bar.Place = new((run.First + run.Count / 2f) * Day, Pitch / 2);
             if (run.Count > 1) continue;
-            var name = line.Add(ui.Caption(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
+            var name = line.Add(ui.Text(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
             var (isBefore, room) = (run.WithName.First < run.First, NameDays * Day - Gap.Medium);
             (name.Room, name.Align, name.Width) = (new(room, 0), isBefore ? Align.Right : Align.Left, room);
             name.Place = new((run.First + (isBefore ? -NameDays / 2f : 1 + NameDays / 2f)) * Day, Pitch / 2);

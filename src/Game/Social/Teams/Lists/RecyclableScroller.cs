@@ -48,8 +48,9 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
     protected abstract void OnClick(T item);
 
     /// <summary>What stands there while there are no rows.</summary>
-    protected virtual StateView NoRecordFound() =>
-        StateView.Empty(Ui, Ui.Texts[_contactList.Count == 0 ? "Ranking/Nobody" : "Ranking/NobodyElse"], Ui.Texts["Ranking/NobodyText"]);
+    protected virtual StateView NoRecordFound() => StateView.Empty(
+        Ui, Ui.Texts[_contactList.Count == 0 ? "Ranking/Nobody" : "Ranking/NobodyElse"],
+        Ui.Texts[Community.App.Levels.IsAnyLeft ? "Ranking/NobodyText" : "LastLevel/Text"]);
 
     protected void SortList()
     {

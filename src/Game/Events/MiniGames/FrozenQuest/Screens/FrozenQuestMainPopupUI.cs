@@ -44,7 +44,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
         timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
-        (timeText.Room, timeText.Wraps) = (new(300, 0), false);
+        (timeText.Room, timeText.Wraps) = (new(270, 0), false);
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
