@@ -13,6 +13,7 @@ public class NookTests
     [InlineData(".c./.w./xxx", "[1,1]")]
     [InlineData(".s./.../x.x", "[1,0]")]
     [InlineData(".c./.../>>x", "")]
+    [InlineData("xc./.../>>>", "[0,0] [1,0] [2,0]")]
     [InlineData("c A/. ./1 x", "")]
     [InlineData("c A ./. . ./1 . x", "[2,0]")]
     [InlineData(".c../.GG./xGGx", "[1,2] [2,2]")]
@@ -32,16 +33,24 @@ public class NookTests
             """);
         Assert.Equal(nooks, string.Join(' ', Nooks.Find(level)));
     }
-    [Fact]
-    public void What_is_left_over_an_earlier_area_never_comes_to_its_exits()
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, 0)]
+    public void What_is_left_over_another_area_never_comes_to_its_exits(int first, int second)
     {
-        var level = LevelReader.Read("x", """
+        var level = LevelReader.Read("x", $$"""
             {
               "moves": 9, "goals": { "BlueCup": 1 }, "legend": { "x": "exitPoint" },
-              "multiBoardBase": [{ "index": 1, "endX": 2, "endY": 1 }, { "index": 2, "startY": 2, "endX": 2, "endY": 3 }],
-              "board": ["c..", "...", "...", "xxx"]
+              "multiBoardBase": [
+                { "index": 1, "startY": {{first}}, "endX": 2, "endY": {{first + 1}} },
+                { "index": 2, "startY": {{second}}, "endX": 2, "endY": {{second + 1}} }
+              ],
+              "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } },
+              "board": ["c..", "...", "s..", "xxx"]
             }
             """);
         Assert.Equal("[0,2] [1,2] [2,2]", string.Join(' ', Nooks.Find(level)));
+        Assert.StartsWith("[0,1]: the area above feeds this column", Assert.Single(GoalCheck.FindFaults(level)));
     }
 }

@@ -66,6 +66,9 @@ public sealed class LevelFilesCheck : IAssetCheck
             $"{file}: {nook}: what must leave at an exit can come to lie here. Write exitPoint, or change the outline."));
         var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
         if (play.Note is not null) faults.Add($"{file}: the robot's play with seed 1 ends with: {play.Note}");
+        else if (play is { PlayResult: PlayResult.Lost, MovesLeft: > 0 })
+            faults.Add($"{file}: the robot's play with seed 1 ends after {play.MovesPerformed} moves, as no swap is left. "
+                + "Let more sweets fall in, or be swapped.");
         return [.. faults, .. said.Select(line => $"{file}: while it is played: {line}")];
     }
 }

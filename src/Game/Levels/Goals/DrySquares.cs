@@ -15,10 +15,23 @@ public static class DrySquares
     public static List<Square> Find(CandyLevelData level)
     {
         var board = new OpenBoard(level);
+        var fed = FindFed(level, board);
+        var carried = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
+        return
+        [
+            .. board.Squares.Where(square => !LevelSheetReader.IsCovered(square.Value)).Select(square => square.Key)
+                .Where(at => !fed.Contains(at) && !carried.Contains(at))
+                .OrderBy(at => at.SquareCol).ThenByDescending(at => at.SquareRow),
+        ];
+    }
+
+    /// <summary>The squares that something falls into, sooner or later.</summary>
+    internal static HashSet<Square> FindFed(CandyLevelData level, OpenBoard board)
+    {
         var portals = level.candyPortalData.ToLookup(
             portal => new Square(portal.inX, portal.inY), portal => new Square(portal.outX, portal.outY));
         var exits = portals.SelectMany(exit => exit).ToHashSet();
-        var belts = FindBelts(level);
+        var belts = board.FindBelts();
         var fed = new HashSet<Square>();
         var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed)
             .Concat(portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit)));
@@ -27,13 +40,7 @@ public static class DrySquares
             if (!board.Squares.ContainsKey(at) || !fed.Add(at)) continue;
             foreach (var next in WaysOn(at)) reached.Push(next);
         }
-        var carried = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
-        return
-        [
-            .. board.Squares.Where(square => !LevelSheetReader.IsCovered(square.Value)).Select(square => square.Key)
-                .Where(at => !fed.Contains(at) && !carried.Contains(at))
-                .OrderBy(at => at.SquareCol).ThenByDescending(at => at.SquareRow),
-        ];
+        return fed;
 
         IEnumerable<Square> WaysOn(Square at)
         {
@@ -42,11 +49,4 @@ public static class DrySquares
             return falls.Concat(portals[at]).Concat(belts.Contains(at) ? belts : []);
         }
     }
-
-    // What lies on one belt may come to any of its squares, and a board seldom has two.
-    private static HashSet<Square> FindBelts(CandyLevelData level) =>
-    [
-        .. level.squaresItem.Where(square => square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle()))
-            .Select(square => new Square(square.x, square.y)),
-    ];
 }

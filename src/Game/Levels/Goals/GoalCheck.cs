@@ -20,13 +20,18 @@ public static class GoalCheck
         if (level.targetItems.Find(goal => goal.type == BackCarpet)?.targetItemAmount is { } carpet && carpet > most && carpet <= bare)
             yield return $"goals: no carpet comes under what never leaves its square. Ask for {most} {BackCarpet} at most.";
         var board = new OpenBoard(level);
+        var fed = DrySquares.FindFed(level, board);
         foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }))
         {
+            var at = new Square(square.x, square.y);
             if (level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y)))
                 yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
-            else if (!board.IsFed(new(square.x, square.y)))
-                yield return $"[{square.x},{square.y}]: nothing can ever fall in here, and the spawner makes nothing. "
+            else if (!board.IsFed(at))
+                yield return $"{at}: nothing can ever fall in here, and the spawner makes nothing. "
                     + "Lay it under a hole, without a rope between them.";
+            // Nobody clears the square above while this area is played.
+            else if (fed.Contains(at + Up) && board.AreaOf(at + Up) != board.AreaOf(at))
+                yield return $"{at}: the area above feeds this column, and the spawner makes nothing. Lay it under a hole.";
         }
         if (FindOutside(level) is [_, ..] outside)
             yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), and the player never comes there. "

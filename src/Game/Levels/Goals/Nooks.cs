@@ -12,19 +12,24 @@ public static class Nooks
     public static List<Square> Find(CandyLevelData level)
     {
         var board = new OpenBoard(level);
-        var open = board.Squares;
+        var (open, belts) = (board.Squares, board.FindBelts());
         var (seen, nooks) = (new HashSet<Square>(), new List<Square>());
         foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key);
+        // A belt may carry on to the square at its end.
+        if (belts.Overlaps(seen) && !belts.Any(at => WaysOn(at).Any() || FourNeighbours.Select(side => at + side).Append(at).Any(IsExit)))
+            nooks.AddRange(belts);
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
+
+        bool IsExit(Square at) => open.GetValueOrDefault(at) is { exitPoint: true };
 
         void Follow(Square at)
         {
             if (!open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add(at)) return;
             var ways = WaysOn(at).ToList();
-            var isOnBelt = square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle());
-            // The way back into an earlier area closes with it.
-            if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) < board.AreaOf(at))) nooks.Add(at);
-            foreach (var next in ways.Append(at + Left).Append(at + Right)) Follow(next);
+            var isOnBelt = belts.Contains(at);
+            // An earlier area closes behind the player, and a later one is full until this one is left.
+            if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
+            foreach (var next in ways.Concat(isOnBelt ? belts : []).Append(at + Left).Append(at + Right)) Follow(next);
         }
 
         IEnumerable<Square> WaysOn(Square at)

@@ -37,6 +37,13 @@ internal sealed class OpenBoard
     /// <summary>A spawner lets things fall in from the square above, so that has to be a hole or to come free.</summary>
     public bool IsFed(Square at) => IsSpawner(at) && !closed.Contains(at + Up);
 
+    /// <summary>What lies on one belt may come to any of these, as a board seldom has two.</summary>
+    public HashSet<Square> FindBelts() =>
+    [
+        .. Squares.Where(square => square.Value.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle()))
+            .Select(square => square.Key),
+    ];
+
     /// <summary>A rope that nothing breaks keeps things from falling this way. Aside there are two ways around a corner.</summary>
     public bool IsRopeBetween(Square from, Square to)
     {
