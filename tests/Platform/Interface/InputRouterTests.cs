@@ -69,8 +69,8 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1150, 120)]
-    [InlineData(1210, 0)]
+    [InlineData(1190, 120)]
+    [InlineData(1250, 0)]
     public void A_list_with_steps_comes_to_rest_on_whole_ones(int end, float rest)
     {
         var list = new Column(0) { Size = new(400, 1200) };
