@@ -57,8 +57,7 @@ internal static class CloudCommand
                 Stats(social, call.GetValue(most), call.GetValue(jsonFilePath)), most, jsonFilePath),
             Reading("save", "Print a player's save.", (social, call) =>
                 Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),
-            Reading("usage", "Print a player's record of use.", (social, call) =>
-                FetchAnylyticData(social, call.GetRequiredValue(player)), player),
+            Reading("usage", "Print a player's record of use.", FetchAnylyticData, player),
             Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
                 Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
             Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
@@ -158,11 +157,12 @@ internal static class CloudCommand
         return $"They are in {file}.";
     }
 
-    private static async Task<string?> FetchAnylyticData(SocialData social, string userID)
+    private static async Task<string?> FetchAnylyticData(SocialData social, ParseResult call)
     {
-        var usage = userID == "" ? null : await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
-        if (string.IsNullOrEmpty(usage)) Console.Error.WriteLine(userID == "" ? "Enter user ID" : $"User ID {userID} does not have data");
-        return usage == "" ? null : usage;
+        var userID = call.GetRequiredValue(player);
+        var usage = await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
+        if (!string.IsNullOrEmpty(usage)) return usage;
+        return await Unknown(social.Game.Cloud, call) is null ? throw new StorageException($"User ID {userID} does not have data") : null;
     }
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
