@@ -166,6 +166,19 @@ public sealed class EditingTests
         Assert.Equal(isAllowed, EditorSameTypeValidator.IsAllowed([lying], added));
 
     [Theory]
+    [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.PillerBalloon, true)]
+    [InlineData(SquareGroupBlockType.MilkBottlesBlock, SquareGroupBlockType.HenBlock, true)]
+    [InlineData(SquareGroupBlockType.IceFreezerBlock, SquareGroupBlockType.HenBlock, false)]
+    [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.HenBlock, false)]
+    public void Removing_takes_only_blocks_like_the_one_in_hand(SquareGroupBlockType held, SquareGroupBlockType lying, bool isTaken)
+    {
+        edited.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(lying) with { At = new(2, 2) }));
+        edited.Edit(board => Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(held)).ApplyTool(board, [new(2, 2)], adds: false));
+
+        Assert.Equal(isTaken, LevelBlocks.Of(Level).Count == 0);
+    }
+
+    [Theory]
     [InlineData(CandyLayer.Floor, "IceLayer[1-3]|BackCarpet")]
     [InlineData(CandyLayer.Drop, @"(WaterMelon|HoneyBee|SunFlower|WhiteCream|YellowCream|DiamondRing|ChestObstacle|Tshirt)\d")]
     [InlineData(CandyLayer.Drop, "MoneyBankObstacle|CoinObstacle")]

@@ -44,6 +44,13 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     public bool CanTurn => IsLine || IsHidden
         || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
 
+    private bool IsOfManyKinds => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
+        or SquareGroupBlockType.IceFreezerBlock or SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.ChocoKulfiBlock);
+
+    /// <summary>Removing with one in hand takes only these: any line with a line, any box with a box, else the very kind.</summary>
+    public bool IsLike(PlacedBlock other) =>
+        Type == other.Type || (IsLine && other.IsLine) || (IsOfManyKinds && other.IsOfManyKinds);
+
     /// <summary>The squares that it covers in the game.</summary>
     public IReadOnlyList<Square> Squares()
     {

@@ -70,7 +70,8 @@ public sealed record Match3ToolData(EditorActionSelection Action)
             case EditorActionSelection.ObstacleType: board.DestroyObstacleItem(at, ObstacleItemType); break;
             case EditorActionSelection.BlockType when adds: board.GenerateSquareGroupBlockData(Block! with { At = at }); break;
             case EditorActionSelection.BlockType:
-                if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveSquareGroupBlock(block);
+                if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block && block.IsLike(Block))
+                    board.RemoveSquareGroupBlock(block);
                 break;
             case EditorActionSelection.InPortal or EditorActionSelection.OutPortal when adds:
                 board.SetPortalData(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
