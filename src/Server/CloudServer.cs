@@ -27,15 +27,15 @@ public sealed class CloudServer : IAsyncDisposable
     private readonly WebApplication web;
     private readonly Keeper keeper;
     private readonly Doorman doorman;
-    private readonly Limits limits;
+    private readonly TimeSpan patience;
     private readonly ForwardedHeadersOptions? proxies;
     private Task? looking;
     private int games;
 
     private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
-        limits = settings.Limits;
-        doorman = new(limits);
+        patience = TimeSpan.FromSeconds(settings.Limits.SecondsToAnswer);
+        doorman = new(settings.Limits);
         keeper = new(store, log)
         {
             Rules = new RuleTable(),
@@ -52,7 +52,7 @@ public sealed class CloudServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 0;
             kestrel.Limits.MaxRequestHeadersTotalSize = 8 << 10;
             kestrel.Limits.MaxRequestLineSize = 2 << 10;
-            kestrel.Limits.RequestHeadersTimeout = kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(limits.SecondsToAnswer);
+            kestrel.Limits.RequestHeadersTimeout = kestrel.Limits.KeepAliveTimeout = patience;
         });
         builder.WebHost.UseSockets(sockets =>
         {
@@ -156,7 +156,7 @@ public sealed class CloudServer : IAsyncDisposable
             connection.Abort();
             return;
         }
-        var toll = new Toll(connection) { Payer = pass };
+        var toll = new Toll(connection, patience) { Payer = pass };
         connection.Features.Set(toll);
         connection.Transport = toll;
         await next(connection);
@@ -207,7 +207,6 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
         }
-        var patience = TimeSpan.FromSeconds(limits.SecondsToAnswer);
         using var socket = await http.WebSockets.AcceptWebSocketAsync(
             new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
         Interlocked.Increment(ref games);

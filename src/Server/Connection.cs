@@ -100,6 +100,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
             socket.Abort();
         }
     }
+
     private async ValueTask Send(Parts message, CancellationToken cancel)
     {
         try

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Pipelines;
 using Microsoft.AspNetCore.Connections;
 
@@ -7,7 +8,10 @@ namespace Dornapel.Server;
 /// Stands between a connection and whoever reads from it. Each reading is paid for before it is done, so that it makes no difference
 /// whether calls come in, requests, or what nobody has asked for.
 /// </summary>
-internal sealed class Toll(ConnectionContext connection) : PipeReader, IDuplexPipe
+/// <param name="patience">
+/// Who has sent more than he can pay for all that time is cut off: behind it all, nobody would hear that he has gone.
+/// </param>
+internal sealed class Toll(ConnectionContext connection, TimeSpan patience) : PipeReader, IDuplexPipe
 {
     /// <summary>Null while nobody knows for whom a proxy will speak next.</summary>
     public Doorman.Pass? Payer { get; set; }
@@ -17,10 +21,14 @@ internal sealed class Toll(ConnectionContext connection) : PipeReader, IDuplexPi
     public PipeWriter Output => line.Output;
 
     private readonly IDuplexPipe line = connection.Transport;
+    private long? behindSince;
 
-    public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default) =>
-        Payer?.PayReadings(1) is { } wait && wait > TimeSpan.Zero
-            ? ReadLater(wait, cancellationToken) : line.Input.ReadAsync(cancellationToken);
+    public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
+    {
+        if (Payer?.PayReadings(1) is { } wait && wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
+        behindSince = null;
+        return line.Input.ReadAsync(cancellationToken);
+    }
 
     public override bool TryRead(out ReadResult result)
     {
@@ -40,6 +48,9 @@ internal sealed class Toll(ConnectionContext connection) : PipeReader, IDuplexPi
     {
         // Who has hung up is done with at once.
         await Task.Delay(wait, connection.ConnectionClosed).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        return await line.Input.ReadAsync(cancel);
+        var reading = line.Input.ReadAsync(cancel);
+        behindSince = reading.IsCompleted ? behindSince ?? Stopwatch.GetTimestamp() : null;
+        if (behindSince is { } since && Stopwatch.GetElapsedTime(since) > patience) connection.Abort();
+        return await reading;
     }
 }

@@ -246,9 +246,9 @@ public sealed class BadInputTests : IDisposable
     [InlineData("", "\u0089\u0080\0\0\0\0", "\u0081\u0080\0\0\0\0")]
     [InlineData("\u0001\u0080\0\0\0\0", "\0\u0080\0\0\0\0", "\u0080\u0080\0\0\0\0")]
     [InlineData(null, "GET /files/none HTTP/1.1\r\nHost: a\r\n\r\n", "No request\r\n\r\n")]
-    public async Task Pings_empty_pieces_and_requests_are_paid_for_before_more_is_read(string? first, string many, string last)
+    public async Task Whatever_comes_in_is_paid_for_and_who_never_catches_up_is_cut_off(string? first, string many, string last)
     {
-        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20 });
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, SecondsToAnswer = 4 });
         if (first is not null)
         {
             first = $"GET /{Wire.Door} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
@@ -256,7 +256,7 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // Its end makes the server hang up: after a minute of reading, and in an instant if that cost nothing.
+        // Its end makes the server hang up, too: after minutes of reading, and in an instant if that cost nothing.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, patience.Token);
@@ -265,6 +265,8 @@ public sealed class BadInputTests : IDisposable
         ann.SignIn();
         await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(1), patience.Token));
         Assert.False(end.IsCompleted);
+        await Task.WhenAny(end);
+        Assert.False(patience.IsCancellationRequested);
     }
 
     [Fact]
