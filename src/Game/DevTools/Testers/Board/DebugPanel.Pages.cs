@@ -102,7 +102,7 @@ internal sealed partial class DebugPanel
                 Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                bench.Key("Skip level", "Next", harness.NextLevelNow),
+                bench.When(() => !run.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
                 bench.When(() => run.isTestActive, forcedFinishLevelButton),
                 bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
                 bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
