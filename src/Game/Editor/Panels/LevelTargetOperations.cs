@@ -46,7 +46,7 @@ public sealed class LevelTargetOperations : EditorPanel
         return Bench.Follow(row, _ =>
         {
             (var isGood, verdict.Words) = Judge(goal, Missing());
-            verdict.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
+            verdict.Colour = targetCounter.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
             if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
                 sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
             var (lying, all) = (Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false),

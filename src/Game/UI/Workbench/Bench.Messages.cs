@@ -9,7 +9,6 @@ namespace Dornapel.Game.UI;
 public sealed partial class Bench
 {
     public const double HintDelay = 0.35;
-    private const int MostToasts = 3;
 
     /// <summary>The middle of the lower edge of the newest toast.</summary>
     public Vector2 ToastPlace { get; set; } = new(1000, 1012);
@@ -27,7 +26,6 @@ public sealed partial class Bench
     {
         levelEditorToasts.RemoveAll(toast => toast.Node.Life.HasEnded);
         if (levelEditorToasts.Exists(toast => toast.Text == message.ToString())) return;
-        if (levelEditorToasts.Count >= MostToasts) levelEditorToasts[^MostToasts].Node.Remove();
         var toastMessageText = Prose(message, BenchInk.Text);
         toastMessageText.FontSize = Usual;
         var sign = Icon(type == ToastMessageType.Error ? "Fault" : $"{type}");
