@@ -32,6 +32,12 @@ internal sealed class EventCardView : Node
             return;
         }
 
+        if (!shown.IsEventAvailable && rules.IsWaitingForLevels)
+        {
+            card.Add(Soon()).Place = new(End, 116);
+            return;
+        }
+
         if (!shown.IsEventAvailable)
         {
             card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
@@ -44,8 +50,8 @@ internal sealed class EventCardView : Node
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
         var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
         clock.Form = shown.Face.TimerForm;
-        var soon = card.Add(ui.Caption(ui.Texts["Home/MoreSoon"], TypeSize.Small));
-        (soon.Place, soon.Room) = (clock.Place, new(230, 0));
+        var soon = card.Add(Soon());
+        soon.Place = clock.Place;
         var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
         button.Pressed += () => shown.UnlockedBtnClick();
         all.Pressed += button.Press;
@@ -60,6 +66,13 @@ internal sealed class EventCardView : Node
             button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
             (button.Words, button.Tint) = state.CanCollect ? (ui.Texts["Claim"], Tint.Green) : (ui.Texts["Events/View"], Tint.Blue);
         });
+
+        Label Soon()
+        {
+            var words = ui.Caption(ui.Texts["Home/MoreSoon"], TypeSize.Small);
+            words.Room = new(230, 0);
+            return words;
+        }
 
         // A button may show words in the place of its countdown; a card has room for it.
         DateTime? EndsAt() => shown.State?.EndsAt ?? (rules.IsOffered ? rules.EndsAt : null);
