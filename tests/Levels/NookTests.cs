@@ -8,6 +8,7 @@ public class NookTests
     [InlineData(".c./.../xxx", "")]
     [InlineData(".c./.../ x ", "[0,1] [2,1]")]
     [InlineData("c..../...../xx...", "[2,0] [3,0] [4,0]")]
+    [InlineData(".c./xxx/...", "[0,0] [1,0] [2,0]")]
     [InlineData(".c./.#./x#x", "[1,0]")]
     [InlineData(".c./.l./xxx", "[1,2]")]
     [InlineData(".c./.w./xxx", "[1,1]")]

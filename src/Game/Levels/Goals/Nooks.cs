@@ -24,8 +24,14 @@ public static class Nooks
 
         void Follow(Square at)
         {
-            if (!open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add(at)) return;
+            if (!open.ContainsKey(at) || !seen.Add(at)) return;
             var ways = WaysOn(at).ToList();
+            if (IsExit(at))
+            {
+                // Who falls further does not rest here.
+                if (ways.Contains(at + Down)) Follow(at + Down);
+                return;
+            }
             var isOnBelt = belts.Contains(at);
             // An earlier area closes behind the player, and a later one is full until this one is left.
             if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
