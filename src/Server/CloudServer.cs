@@ -2,12 +2,12 @@ using System.Net;
 using Dornapel.Platform.Logging;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Hosting;
 
 namespace Dornapel.Server;
@@ -23,6 +23,9 @@ public sealed class CloudServer : IAsyncDisposable
     public int Connections => games;
 
     private const int ReadingsOfOneRequest = 5;
+
+    // For a file on its way. The system, too, keeps no more of what nobody has read yet: left to itself, it takes megabytes.
+    private const int BytesOfOneRequest = 64 << 10;
 
     private readonly WebApplication web;
     private readonly Keeper keeper;
@@ -64,12 +67,7 @@ public sealed class CloudServer : IAsyncDisposable
         if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
         web.UseWebSockets();
         web.Use(Receive);
-        web.UseStaticFiles(new StaticFileOptions
-        {
-            FileProvider = new PhysicalFileProvider(files),
-            RequestPath = "/files",
-            ServeUnknownFileTypes = true,
-        });
+        web.MapGet($"{Handout.Door}/{{**name}}", new Handout(files).Send);
         web.MapGet("/health", Health);
         web.Map($"/{Wire.Door}", Link);
     }
@@ -156,6 +154,7 @@ public sealed class CloudServer : IAsyncDisposable
             connection.Abort();
             return;
         }
+        connection.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket.SendBufferSize = BytesOfOneRequest;
         var toll = new Toll(connection, patience) { Payer = pass };
         connection.Features.Set(toll);
         connection.Transport = toll;
@@ -166,15 +165,15 @@ public sealed class CloudServer : IAsyncDisposable
     private async Task Receive(HttpContext http, RequestDelegate next)
     {
         var toll = http.Features.GetRequiredFeature<Toll>();
-        var known = toll.Payer;
-        var isCounted = known is not null && http.WebSockets.IsWebSocketRequest;
-        using var pass = isCounted ? null : doorman.Admit(http.Connection.RemoteIpAddress!, http.Abort, isBesides: known is not null);
-        if (!isCounted && pass is null)
+        using var pass = toll.Payer is null ? doorman.Admit(http.Connection.RemoteIpAddress!, http.Abort) : null;
+        if ((toll.Payer ?? pass) is not { } payer)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        var payer = toll.Payer = pass ?? known!;
+        var room = http.WebSockets.IsWebSocketRequest ? 0 : BytesOfOneRequest;
+        toll.Payer = payer;
+        payer.Hold(room);
         try
         {
             if (payer.PayReadings(ReadingsOfOneRequest) is var wait && wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
@@ -182,7 +181,8 @@ public sealed class CloudServer : IAsyncDisposable
         }
         finally
         {
-            toll.Payer = known;
+            payer.Hold(-room);
+            if (pass is not null) toll.Payer = null;
         }
     }
 

@@ -27,18 +27,16 @@ internal sealed class Doorman(Limits limits)
             address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
 
     /// <param name="hangUp">Ends the connection at once.</param>
-    /// <param name="isBesides">For a request on a connection that has been let in already: a file needs as much room as one.</param>
     /// <returns>Null when too many have come from there.</returns>
-    public Pass? Admit(IPAddress address, Action hangUp, bool isBesides = false)
+    public Pass? Admit(IPAddress address, Action hangUp)
     {
         address = Household(address);
         Pass pass;
         lock (purses)
         {
             var household = Open((null, address), limits.BusyPlayersOfOneAddress);
-            var most = isBesides ? limits.ConnectionsOfOneAddress + 1 : limits.ConnectionsOfOneAddress;
-            if (household.Links.Count >= most && household.Links.Count(each => !each.IsBesides) >= most) return null;
-            pass = new(this, address, household, Open(("", address), shareOfStrangers), hangUp) { IsBesides = isBesides };
+            if (household.Links.Count >= limits.ConnectionsOfOneAddress) return null;
+            pass = new(this, address, household, Open(("", address), shareOfStrangers), hangUp);
             inside++;
         }
         return pass.Hold(BytesOfOneLink) ? pass : null;
@@ -100,9 +98,6 @@ internal sealed class Doorman(Limits limits)
     {
         /// <summary>Who pays for a call, in the order in which they must be asked.</summary>
         public IReadOnlyList<Purse> Purses { get; private set; }
-
-        /// <summary>It is for a request on a connection that has a pass of its own.</summary>
-        public bool IsBesides { get; init; }
 
         /// <summary>What the player holds on all of his links, or all strangers of his address; and what he holds on this one.</summary>
         public (long, long) Weight => (own.Waiting, held);
