@@ -27,7 +27,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         ui.Follow(this, Refresh);
 
         void MoreInfoClicked() => shown.OpenHelp();
-        Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.ToFormat(amount)}");
+        Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), " ", ui.Texts.ToFormat(amount));
 
         void Refresh()
         {
