@@ -5,17 +5,19 @@ namespace Dornapel.Server;
 /// <summary>So much may be spent a second, and after a quiet time so much at once. Who has spent more waits until it is paid.</summary>
 internal sealed class Budget(double perSecond, double atOnce)
 {
+    /// <summary>Nothing has been spent for so long that all is there again.</summary>
     public bool IsFull
     {
         get
         {
-            lock (gate) return paidUntil <= Earliest;
+            lock (gate) return paidUntil <= Now - secondsAtOnce;
         }
     }
 
-    private double Earliest => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency - atOnce / perSecond;
+    private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     private readonly Lock gate = new();
+    private readonly double secondsAtOnce = atOnce / perSecond;
     private double paidUntil = double.NegativeInfinity;
 
     /// <summary>Answers how long it takes until all is paid; below zero when there is something left.</summary>
@@ -23,9 +25,9 @@ internal sealed class Budget(double perSecond, double atOnce)
     {
         lock (gate)
         {
-            var earliest = Earliest;
-            paidUntil = Math.Max(paidUntil, earliest) + amount / perSecond;
-            return TimeSpan.FromSeconds(paidUntil - earliest - atOnce / perSecond);
+            var now = Now;
+            paidUntil = Math.Max(paidUntil, now - secondsAtOnce) + amount / perSecond;
+            return TimeSpan.FromSeconds(paidUntil - now);
         }
     }
 }

@@ -22,8 +22,9 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         var speaking = Speak(end.Token);
         try
         {
+            // A greeting is due as soon as somebody has come.
+            pass.Expect(0);
             Action<int> expect = pass.Expect;
-            expect(0);
             for (var isFirst = true; ; isFirst = false)
             {
                 var message = await Wire.Receive(socket, Wire.LargestCallOf(desk.Caller), end.Token, expect);
