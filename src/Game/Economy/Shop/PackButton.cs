@@ -28,7 +28,7 @@ public sealed class PackButton : TextButton
         var left = new PackRests(ui.Game).Left(id);
         IsEnabled = left == TimeSpan.Zero;
         Words = IsEnabled ? ui.Texts["Shop/Free"]
-            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", Countdown.TimeLeft(left))
-            : ui.Texts["Shop/AgainIn", ("0", Countdown.TimeLeft(left))];
+            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(left))
+            : ui.Texts["Shop/AgainIn", ("0", ui.TimeLeft(left))];
     }
 }

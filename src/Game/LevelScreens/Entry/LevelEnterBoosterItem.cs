@@ -68,7 +68,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     {
         var isUnlimited = endless.IsVisible = timeArea.IsVisible = IsUnlimited;
         if (isUnlimited)
-            timeArea.Words = Countdown.TimeLeft(Left);
+            timeArea.Words = Ui.TimeLeft(Left);
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
         tutorialArrow?.IsVisible = !IsSelected && !isUnlimited && Stock > 0;

@@ -10,12 +10,22 @@ public static class Countdown
     /// <summary>Often enough that no second is left out, and that a jump of the calendar shows at once.</summary>
     internal const double Tick = 0.25;
 
-    /// <summary>With the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
-    public static string TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
-        TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form);
+    extension(Texts texts)
+    {
+        /// <summary>A time such as 02d 14h, with the language's own letters: 02j 14h.</summary>
+        public Words OfTime(string time, char between = ' ') => Words.Join(time.Split(between).SelectMany((part, i) =>
+        {
+            var (space, unit) = (i > 0 ? $"{between}" : "", "dhms".IndexOf(part.LastOrDefault(), StringComparison.Ordinal));
+            return unit < 0 ? [space + part] : new Words[] { space + part[..^1], texts["Language/TimeUnits"].Line(unit) };
+        }));
+    }
 
     extension(Ui ui)
     {
+        /// <summary>With the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
+        public Words TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
+            ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
+
         /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>
         public void Follow(Node node, Action show)
         {

@@ -47,7 +47,7 @@ public sealed class CountdownChip : Chip
         ui.Stage.Clocks.Real.After(Countdown.Tick, () => ui.Follow(this, Tick), Life);
     }
 
-    private void Show() => Words = endsAt() - ui.Game.Calendar.Now is { Ticks: > 0 } left ? Countdown.TimeLeft(left, Form) : EndWords;
+    private void Show() => Words = endsAt() - ui.Game.Calendar.Now is { Ticks: > 0 } left ? ui.TimeLeft(left, Form) : EndWords;
 
     private void Tick()
     {

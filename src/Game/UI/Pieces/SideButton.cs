@@ -79,7 +79,7 @@ public sealed class SideButton : Button
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
         (amounts.Words, amounts.IsVisible) = (Words.Plain(now.Amounts ?? ""), now.Amounts is not null);
         var left = now.EndsAt - ui.Game.Calendar.Now;
-        words.Words = left is { Ticks: > 0 } ? Countdown.TimeLeft(left.Value, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT)
+        words.Words = left is { Ticks: > 0 } ? ui.TimeLeft(left.Value, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT)
             : now.Caption is { } caption ? caption
             : left is null ? Words.Plain("") : ui.Texts["Time/Finished"];
         (plate.IsVisible, plate.Y) = (words.Text.Length > 0, bar.IsVisible ? 102 : 88);

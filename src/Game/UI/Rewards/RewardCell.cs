@@ -47,7 +47,7 @@ public sealed partial class RewardCell : Node
     {
         RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => Words.Plain(""),
         RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => texts.ToFormat(reward.Amount),
-        var kind when kind.IsMinutes() => unit is null ? reward.AmountString : $"{reward.Amount}{unit}",
+        var kind when kind.IsMinutes() => unit is null ? texts.OfTime(reward.AmountString, ':') : Words.Plain($"{reward.Amount}{unit}"),
         _ => $"x{reward.Amount}",
     };
 

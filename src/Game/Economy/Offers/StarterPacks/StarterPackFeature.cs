@@ -38,7 +38,7 @@ public sealed class StarterPackFeature : IFeature
             : new()
             {
                 EndsAt = game.Calendar.Now + packs.GetRemaningTime(),
-                Caption = Countdown.TimeLeft(TimeSpan.Zero, TimerTextStringType.EVENT_TEXT_FORMAT),
+                Caption = ui.TimeLeft(TimeSpan.Zero, TimerTextStringType.EVENT_TEXT_FORMAT),
             };
 
         void OnButtonClick_StarterPack()

@@ -28,8 +28,8 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         PlayButton.Pressed += PlayBtnClick;
         Ui.Follow(this, () => _30MinTimerText.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
         {
-            { Ticks: > 0 } left when battle.Event.Controller.Duel is not null => Countdown.TimeLeft(left),
-            { Ticks: > 0 } left => Countdown.TimeLeft(left, battle.Shown.Face.TimerForm),
+            { Ticks: > 0 } left when battle.Event.Controller.Duel is not null => Ui.TimeLeft(left),
+            { Ticks: > 0 } left => Ui.TimeLeft(left, battle.Shown.Face.TimerForm),
             _ => Texts["Time/Finished"],
         });
     }

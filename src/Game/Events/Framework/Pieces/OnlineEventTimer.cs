@@ -9,7 +9,7 @@ public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 {
     public Words TimerString => (rules.EndsAt - ui.Game.Calendar.Now) switch
     {
-        { Days: > 0 } left => $"{left.Days}d {left.Hours:00}h",
+        { Days: > 0 } left => ui.Texts.OfTime($"{left.Days}d {left.Hours:00}h"),
         { Ticks: > 0 } left => left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture),
         _ => ui.Texts["Time/Finished"],
     };

@@ -71,7 +71,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
     }
 
     public static Words TimeToNextStep(Ui ui, Vexo_PlayTimeRewardTimer timer) =>
-        timer.isAllTargetReached ? ui.Texts["PlayTime/End"] : Countdown.TimeLeft(TimeSpan.FromSeconds(timer.remaningSeconds));
+        timer.isAllTargetReached ? ui.Texts["PlayTime/End"] : ui.TimeLeft(TimeSpan.FromSeconds(timer.remaningSeconds));
 
     protected override void InAnimation()
     {

@@ -39,8 +39,8 @@ public sealed partial class MainMessage : Row
     internal MainMessage(ChatPanel panel) : base(Gap.None) => (this.panel, Gravity) = (panel, Gravity.Top);
 
     /// <summary>"1d 1h ago", "1m 30s ago". Below a minute it counts the second that is running, too.</summary>
-    public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time",
-        time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s")];
+    public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
+        time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s"))];
 
     /// <summary>Shows a message. One that it shows already keeps its nodes, and whatever moves or is pressed in them.</summary>
     public void UpdateData(MessageTypesClass message)
