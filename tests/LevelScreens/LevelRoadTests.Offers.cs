@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Time;
 
@@ -109,7 +110,8 @@ public sealed partial class LevelRoadTests
         Playing(game).Drive("press TapBreaker");
         Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
 
-        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == 100 && !look.Open.Any());
+        var left = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
+        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == left && !look.Open.Any());
         Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
     }
 

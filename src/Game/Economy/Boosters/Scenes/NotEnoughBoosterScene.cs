@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy.Scenes;
 
@@ -9,6 +10,7 @@ public sealed class NotEnoughBoosterScene : AppScene
     {
         var (feature, bought, shops) = (App.Plug(new BoosterOfferFeature()), 0, 0);
         App.Doors.Lead(Door.Shop, _ => shops++);
+        Game.MyDB.SaveRewardData(RewardTypes.Coin, Booster.Of(Match3BoosterType.TapBreaker)!.Price);
         var offer = Open();
 
         Step("double click on the price", () =>
@@ -17,7 +19,7 @@ public sealed class NotEnoughBoosterScene : AppScene
             Click(offer.BuyButton);
         });
         Step("let them land", () => PassTime(3));
-        Expect("three are bought, once", () => bought == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 100);
+        Expect("three are bought, once", () => bought == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 0);
         Step("want more", () => offer = Open());
         Step("press the price, too poor", () => Click(offer.BuyButton));
         Expect("the shop takes its place", () => shops == 1 && bought == 1 && !offer.IsOpen);
