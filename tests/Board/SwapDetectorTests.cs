@@ -80,6 +80,18 @@ public class SwapDetectorTests
     }
 
     [Fact]
+    public void Nothing_is_selected_where_a_sweet_has_gone()
+    {
+        Drag("2,2");
+
+        board.Level.Containers.RemoveContainerAt(board.Level.Board[new(2, 2)]);
+        Assert.Null(board.Level.Controls.SelectedPos);
+
+        Drag("2,2");
+        Assert.Null(board.Level.Controls.SelectedPos);
+    }
+
+    [Fact]
     public void A_lost_press_does_nothing()
     {
         detector.Press(2, 2);

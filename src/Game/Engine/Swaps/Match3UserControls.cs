@@ -12,7 +12,9 @@ public sealed class Match3UserControls(Level level)
     /// <summary>From the end of a rainbow effect to the special sweet that its swap had earned besides.</summary>
     private const double EarnedSweetDelay = 0.275;
 
-    public MyBoardItemSquarePosition? SelectedPos { get; private set; }
+    /// <summary>The square that waits for a neighbour to be swapped with, for as long as the same sweet lies there.</summary>
+    public MyBoardItemSquarePosition? SelectedPos =>
+        selected is var (pos, container) && board[pos].Container == container ? pos : null;
 
     public double SelectedAt { get; private set; }
 
@@ -32,6 +34,7 @@ public sealed class Match3UserControls(Level level)
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? CarpetCarried;
 
     private readonly MyBoardManager board = level.Board;
+    private (MyBoardItemSquarePosition Pos, DropCandyItemContainerModel Container)? selected;
     private Moment? selectedTimeoutIE;
     private bool isSwapUndo;
 
@@ -43,14 +46,15 @@ public sealed class Match3UserControls(Level level)
     public bool OnClick(MyBoardItemSquarePosition pos)
     {
         if (!CanAct || !board.ValidatePosition(pos)) return false;
-        if (SelectedPos is { } selected && selected.IsBeside(pos))
+        if (SelectedPos is { } first && first.IsBeside(pos))
         {
             TerminateSelection();
-            OnSwap(selected, pos - selected);
+            OnSwap(first, pos - first);
             return true;
         }
-        if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return false;
-        ShowSelectionIndicator(pos);
+        // The second press of a double one meets the empty square of what the first has fired.
+        if (Gate?.IsClickActionAllowed(pos) != false && board[pos] is { IsSwapableItem: true, Container: { } container })
+            ShowSelectionIndicator(pos, container);
         return false;
     }
 
@@ -68,7 +72,7 @@ public sealed class Match3UserControls(Level level)
 
     public void TerminateSelection()
     {
-        SelectedPos = null;
+        selected = null;
         StopSelectedTimeout();
     }
 
@@ -94,10 +98,10 @@ public sealed class Match3UserControls(Level level)
         return true;
     }
 
-    private void ShowSelectionIndicator(MyBoardItemSquarePosition pos)
+    private void ShowSelectionIndicator(MyBoardItemSquarePosition pos, DropCandyItemContainerModel container)
     {
         StopSelectedTimeout();
-        (SelectedPos, SelectedAt) = (pos, level.Clock.Now);
+        (selected, SelectedAt) = ((pos, container), level.Clock.Now);
         selectedTimeoutIE = level.Clock.After(Timeout, TerminateSelection, level.Life);
     }
 
