@@ -47,11 +47,10 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     {
         while (rounds++ < MostRounds)
         {
-            var rainbows = Find().FindAll(IsRainbow);
+            var (rainbows, hasFired) = (Find().FindAll(IsRainbow), false);
             foreach (var pos in rainbows)
-                level.Clock.After(RainbowTime * level.Dice.Next(), () => level.PowerUps.UsePowerBoost(pos), level.Life);
+                level.Clock.After(RainbowTime * level.Dice.Next(), () => hasFired |= level.PowerUps.UsePowerBoost(pos), level.Life);
             if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);
-            var hasFired = rainbows.Count > 0;
             foreach (var pos in Find())
             {
                 if (!level.PowerUps.UsePowerBoost(pos)) continue;
