@@ -28,7 +28,11 @@ public sealed class NoLevelLeftTests
                     || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);
                 shown.UnlockedBtnClick();
                 var panel = Assert.Single(game.App.Ui.Panels);
-                if (shown.Face.IsOpenWithoutLevels) game.Drive("press Close");
+                if (shown.Face.IsOpenWithoutLevels)
+                {
+                    Assert.DoesNotContain("Buy", game.Look.Controls);
+                    game.Drive("press Close");
+                }
                 else
                 {
                     Assert.IsType<NoLevelLeft>(panel);

@@ -45,7 +45,7 @@ public sealed class SeasonPassFeature : IFeature
 
         // Its celebration leads to the pass, which has no place over a level.
         sockets.ShopRows.Add(
-            width => pass is { CanPurchaseSeasonPass: true, IsWaitingForLevels: false } && app.Scene.Kind != MyScenes.Match3Scene
+            width => pass.IsForSale && app.Scene.Kind != MyScenes.Match3Scene
                 ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
             ShopRowOrder.AbovePacks);
         PlugInTesters(app, screens);

@@ -44,6 +44,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
+    /// <summary>While no level is left to win keys in, nobody is asked to buy it.</summary>
+    public bool IsForSale => CanPurchaseSeasonPass && !IsWaitingForLevels;
+
     public bool IsAnyRewardClaimable => IsSeasonPassActive && GetPossibleRewardCollectionSummary(seasonPassPlayerData).Any();
 
     public bool HaveAnyCollectionSummery => PendingRewards.Count > 0;

@@ -71,7 +71,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     {
         var isLocked = lockObject is not null && !shown.isSeasonPassPurchased;
         lockObject?.IsVisible = isLocked;
-        BuyButton?.IsVisible = Pass.CanPurchaseSeasonPass;
+        BuyButton?.IsVisible = Pass.IsForSale;
         ShowClaimable(!isLocked && step < shown.nextSeasonPassRewardIndex && CanClaimReward);
         ShowClaimed(!isLocked && IsClaimed);
     }
