@@ -241,6 +241,7 @@ public sealed class AccountTests
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
 
         Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
+        if (choice == "This device") first.Drive("wait 5").Expect(Says("You chose another game on your other device"));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
         // Signing in anew offers the other once more.
         var other = choice == "This device" ? 9 : 4;

@@ -61,9 +61,10 @@ public sealed class AccountFeature : IFeature
             var result = await app.Game.CloudSave.DataSyncNew(restores: () => IsStarting || IsHome);
             if (IsStarting)
             {
-                // He has seen nothing of the old save yet, so there is nothing to explain, unless it was deleted.
+                // He has seen nothing of the old save yet, so there is nothing to explain, unless it was deleted or is another game.
                 // Once is enough for any start.
-                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false } && !Signin.IsDeletedElsewhere) app.Restart();
+                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false, IsOtherGame: false } && !Signin.IsDeletedElsewhere)
+                    app.Restart();
                 return;
             }
             if (IsHome) Signin.RestartIfNeeded();

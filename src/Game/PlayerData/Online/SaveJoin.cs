@@ -73,9 +73,7 @@ public sealed class SaveJoin
     private int PaidTwice(string deed, string stock)
     {
         var (one, other) = (mine.New.GetValueOrDefault(deed), theirs.New.GetValueOrDefault(deed));
-        if (one is null || other is null) return 0;
-        int[] amounts = [one.GetValueOrDefault(stock), other.GetValueOrDefault(stock)];
-        return amounts.MinBy(amount => Math.Abs((long)amount));
+        return one is null || other is null ? 0 : int.MinMagnitude(one.GetValueOrDefault(stock), other.GetValueOrDefault(stock));
     }
 
     private string? JoinDeeds()
