@@ -9,7 +9,7 @@ namespace Dornapel.Tests.App;
 /// <summary>Two data folders and one account, while the way to the cloud breaks at each step of signing in and syncing.</summary>
 public sealed class BrokenSyncTests
 {
-    private const int Calls = 3;
+    private const int Calls = 5;
 
     /// <summary>The call never arrives, or arrives and is never answered; either way the game is killed right after.</summary>
     [Theory]
@@ -56,6 +56,43 @@ public sealed class BrokenSyncTests
             Assert.Equal($"rooms of {best}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
             game.Quit();
         }
+
+        ExpectBoth(second, first.Level, second.Level);
+    }
+
+    [Theory]
+    [InlineData(30, 12)]
+    [InlineData(12, 30)]
+    public void Wherever_the_line_is_cut_while_he_changes_over_both_games_stay(int aside, int playing)
+    {
+        for (var step = 0; step < 2 * Calls; step++)
+        {
+            var cloud = new TestCloud();
+            var line = new Breaking(cloud, int.MaxValue, arrives: step % 2 == 1);
+            using var first = Device(cloud, aside);
+            using var second = Device(line, playing);
+            Meet(first, aside).Quit();
+            Meet(second, playing);
+            ExpectBoth(second, aside, playing);
+
+            line.Mend(step / 2);
+            second.Drive("press Set aside; wait 3").Kill();
+            line.Mend();
+
+            ExpectBoth(second, aside, playing);
+            ExpectBoth(second.Drive("press Set aside; wait 1; press OK; wait 5"), aside, playing);
+        }
+    }
+
+    /// <summary>The game that was not chosen is kept, and offered when he signs in anew.</summary>
+    private static void ExpectBoth(DrivenGame game, params int[] levels)
+    {
+        var signin = game.App.Find<AccountFeature>()!.Signin;
+        var leaving = signin.SignOut();
+        game.WaitUntil(() => leaving.IsCompleted);
+        _ = signin.SignIn(Account.Local);
+        game.WaitUntil(() => game.App.Ui.Panels is [.., TwoGames]);
+        game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
     }
 
     private static DrivenGame Meet(DrivenGame game, int best)
@@ -93,7 +130,7 @@ public sealed class BrokenSyncTests
 
         private int left = calls;
 
-        public void Mend() => left = int.MaxValue;
+        public void Mend(int calls = int.MaxValue) => left = calls;
 
         public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new Link(this, host.Connect(hello, watcher));
 

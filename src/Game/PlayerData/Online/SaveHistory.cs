@@ -37,6 +37,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
     public bool IsOtherGame(Document copy) =>
         Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) is not "" and var its && mine != its;
 
+    /// <summary>Both name the same game.</summary>
+    public static bool AreOneGame(Document one, Document? other) =>
+        Part(one, Mark).Text(Game) is not "" and var game && Part(other, Mark).Text(Game) == game;
+
     /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
     public Fields Send(Document? copy, Fields save)
     {

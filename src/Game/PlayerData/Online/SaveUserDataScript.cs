@@ -95,6 +95,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
+        // He has chosen, and only the answer was lost.
+        if (Swap.PutAsideFor(OtherGameOf(owner)) is { } left && SaveHistory.AreOneGame(left, stored.Value)) return new(CloudStatus.Missing);
         var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
         return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
     }
@@ -107,26 +109,32 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
     {
         var (path, local, mark) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData(), SaveHistory.NewGame());
-        Fields aside = [];
+        var left = local;
         var isHere = AreSame(game, local);
         var status = await cloud.Change(async change =>
         {
-            var (stored, left) = (await change.Read(path), local);
-            if (SoundPartOf(stored) is { Count: > 0 } copy)
-                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
-            aside = new([.. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)), new(OtherGameOf(owner), left)]);
+            var stored = await change.Read(path);
+            left = SoundPartOf(stored) is not { Count: > 0 } copy || (!isHere && History.IsOtherGame(stored!)) ? local
+                : isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
             change.Set(path, CopyOf(game, stored, mark));
+            if (!isHere) return;
+            // The account's game is only there, and the answer may never come.
+            Swap.PutAside = With(new(left) { [SaveHistory.Mark] = mark });
+            prefs.Save();
         });
         if (status != CloudStatus.Done) return false;
         var history = SaveHistory.Of(mark, game);
-        if (!isHere) Swap.LayReady(new(StoreOf(marks, game)) { [SaveHistory.Key] = history }, wipes: true, aside);
+        if (!isHere) Swap.LayReady(new(StoreOf(marks, game)) { [SaveHistory.Key] = history }, wipes: true, With(left));
         else prefs.InOneWrite(() =>
         {
-            Swap.PutAside = aside;
+            Swap.PutAside = With(left);
             prefs.SetString(SaveHistory.Key, history);
             Sign(marks);
         });
         return true;
+
+        Fields With(Fields other) =>
+            new([.. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)), new(OtherGameOf(owner), other)]);
     }
 
     /// <summary>

@@ -168,6 +168,8 @@ public abstract class Popup : Control
         // A panel comes complete. The very first time, its pictures take a moment.
         if (PopupAnim != SelectPopupAnimation.None) yield return Stage.Ready(Body);
         Body.Opacity = 1;
+        // Its parts take their places when it is asked for its size, and only from there can they move.
+        _ = Body.Size;
         InAnimation();
     }
 
