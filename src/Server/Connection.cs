@@ -6,9 +6,13 @@ namespace Dornapel.Server;
 /// <summary>One game's link, from the server's side. Whatever goes wrong with it ends it, and nothing else.</summary>
 internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass pass)
 {
+    // So much comes with every game, and with the memory that a connection is known to take.
+    private const int BytesOfUsualListeners = 32 << 10;
+
     private readonly Channel<Parts> unsent = Channel.CreateUnbounded<Parts>(new() { SingleReader = true });
     private long unpaidBytes;
     private long followed;
+    private long listening;
 
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
     {
@@ -18,7 +22,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
             // All that a listener matches at its start is fetched like any query's answer; the changes after it are others' doing.
             var bytes = Say(news);
             if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
-        });
+        }, HoldForListeners);
         var speaking = Speak(end.Token);
         try
         {
@@ -77,6 +81,12 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
     {
         foreach (var purse in pass.Purses) purse.CountFollowed(now - followed);
         followed = now;
+    }
+
+    private void HoldForListeners(long more)
+    {
+        var now = Interlocked.Add(ref listening, more);
+        pass.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(now - more, BytesOfUsualListeners));
     }
 
     private int Say(Reply reply)

@@ -298,6 +298,32 @@ public sealed class BadInputTests : IDisposable
         foreach (var link in links) link.Abort();
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100_000)]
+    public async Task Who_makes_the_server_hold_documents_without_end_loses_his_link_and_nobody_else(int size)
+    {
+        Start(new() { SecondsToAnswer = 600, WaitingBytes = 400_000 });
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        using var bob = await Connect(Hello);
+        using var eve = await Connect(Hello);
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            for (var i = 1; i <= Desk.MostListeners; i++)
+            {
+                var path = $"{Collections.Players}/{i}";
+                await Send(eve, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(i, Query.One(path)))));
+                // That there is nothing, that this was the answer, and what it has become since then.
+                for (var news = 0; news < (size == 0 ? 2 : 3); news++)
+                {
+                    if (news == 2) staff.Set(path, new() { ["Notes"] = new string('x', size) });
+                    await Wire.Receive(eve, Wire.LargestReply, patience.Token);
+                }
+            }
+        });
+        Assert.NotNull(await Ask(bob, "{\"call\":\"about\"}"));
+    }
+
     [Fact]
     public async Task Files_and_health_are_handed_out_and_nothing_beside_them()
     {

@@ -4,7 +4,8 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>Serves one caller of a <see cref="Keeper"/>, one call after the other. Nothing that the caller says is trusted.</summary>
 /// <param name="tell">Takes the news for the caller's listeners, on any thread, and must not wait.</param>
-public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
+/// <param name="hold">Hears how many bytes more the listeners hold, besides what queries follow; on any thread, too.</param>
+public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold = null) : IDisposable
 {
     public const int MostListeners = 256;
 
@@ -24,6 +25,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         listeners.Values.Where(each => each.IsQuery).Sum(each => SmallestQuery + each.Subscriptions.Sum(one => one.Bytes));
 
     private const int SmallestQuery = 64 << 10;
+
+    // Also one to a document that isn't there.
+    private const int SmallestListener = 3 << 10;
 
     /// <summary>Far longer than a game goes on repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
@@ -161,14 +165,20 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             return Refuse($"{call.Query.Collection} may not be listened to in this way.");
         }
 
-        var attention = listeners[call.Listener] = new(isQuery);
+        var attention = listeners[call.Listener] = new(isQuery, hold);
+        // What was looked at stays with the listener, to be compared.
+        var ground = SmallestListener + inquiry.LookedAt.Sum(path => (long)(inquiry.Before(path)?.Size ?? 0));
+        attention.Weigh(ground);
         // The right to listen may hang on other documents, and ends with them: who leaves a team hears no more of its chat.
         var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
         {
             var now = changed.FirstOrDefault();
             if (removed is not null || now?.Version != inquiry.Before(path)?.Version) _ = Recheck(call, attention, path, now);
-        }, errand)).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) => Tell(call, attention, changed, removed), errand))
-            .ToList();
+        }, errand)).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) =>
+        {
+            if (!isQuery) attention.Weigh(ground + changed.Sum(document => (long)document.Size));
+            Tell(call, attention, changed, removed);
+        }, errand)).ToList();
         attention.Subscriptions = subscriptions;
         if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !attention.HasEnded)
         {
@@ -223,17 +233,33 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     private static Reply Refuse(string reason) => new(CloudStatus.Refused) { Reason = reason };
 
-    private sealed class Attention(bool isQuery)
+    private sealed class Attention(bool isQuery, Action<long>? hold)
     {
+        private readonly Lock gate = new();
+        private long weight;
+
         public bool IsQuery => isQuery;
 
         public IReadOnlyList<Feeds.Subscription> Subscriptions { get; set; } = [];
 
         public bool HasEnded { get; private set; }
 
+        public void Weigh(long bytes)
+        {
+            long more;
+            lock (gate)
+            {
+                if (HasEnded) bytes = 0;
+                more = bytes - weight;
+                weight = bytes;
+            }
+            if (more != 0) hold?.Invoke(more);
+        }
+
         public void End()
         {
             HasEnded = true;
+            Weigh(0);
             foreach (var subscription in Subscriptions) subscription.Dispose();
         }
     }
