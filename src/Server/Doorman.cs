@@ -68,10 +68,13 @@ internal sealed class Doorman(Limits limits)
         return int.TryParse(limit, out var most) ? most : int.MaxValue;
     }
 
-    /// <summary>With IPv6 everybody has a whole network of addresses.</summary>
+    /// <summary>
+    /// With IPv6 a home has 256 networks of its own, and a firm or whoever asks for it 65,536: if each counted by itself, one quiet
+    /// connection from each would fill the server, and whoever says more than they do would lose his.
+    /// </summary>
     private static IPAddress Household(IPAddress address) =>
         address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
-        : address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes()[..8], .. new byte[8]])
+        : address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes()[..7], .. new byte[9]])
         : address;
 
     /// <summary>Of all addresses the one where most waits loses a link; and there, whoever holds most.</summary>

@@ -10,6 +10,7 @@ namespace Dornapel.Server;
 internal sealed class ProviderKeys(Provider provider, Log log)
 {
     private static readonly TimeSpan Life = TimeSpan.FromHours(12);
+    private static readonly TimeSpan RestAfterFailure = TimeSpan.FromMinutes(1);
 
     private readonly SemaphoreSlim oneAtATime = new(1);
     private readonly HttpDocumentRetriever documents = new(new HttpClient { Timeout = TimeSpan.FromSeconds(8) })
@@ -18,30 +19,42 @@ internal sealed class ProviderKeys(Provider provider, Log log)
     };
 
     private ICollection<SecurityKey> known = [];
-    private long fetched;
+    private long asked;
+    private long goodUntil;
 
-    public Task<ICollection<SecurityKey>> Get() => GetSince(Stopwatch.GetTimestamp() - (long)(Life.TotalSeconds * Stopwatch.Frequency));
+    /// <summary>While those that are known are good, nobody waits for the provider, whatever others have him asked.</summary>
+    public async Task<ICollection<SecurityKey>> Get() =>
+        Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? known : await GetSince(goodUntil);
 
-    /// <summary>As they were published at that moment of the <see cref="Stopwatch"/>, or later.</summary>
+    /// <summary>
+    /// As they were published at that moment of the <see cref="Stopwatch"/>, or later; the old ones if the provider didn't say.
+    /// </summary>
     public async Task<ICollection<SecurityKey>> GetSince(long moment)
     {
         await oneAtATime.WaitAsync();
         try
         {
-            if (known.Count > 0 && fetched >= moment) return known;
-            var now = Stopwatch.GetTimestamp();
+            if (known.Count > 0 && asked >= moment) return known;
+            asked = Stopwatch.GetTimestamp();
             var page = $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration";
             known = (await OpenIdConnectConfigurationRetriever.GetAsync(page, documents, CancellationToken.None)).SigningKeys;
-            fetched = now;
+            KeepFor(Life);
         }
         catch (Exception e) when (known.Count > 0)
         {
             log.Warn($"{provider.Issuer} doesn't say its keys, and the old ones must do: {e.Message}");
+            KeepFor(RestAfterFailure);
         }
         finally
         {
             oneAtATime.Release();
         }
         return known;
+    }
+
+    private void KeepFor(TimeSpan time)
+    {
+        var until = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency);
+        Interlocked.Exchange(ref goodUntil, Math.Max(until, goodUntil));
     }
 }

@@ -122,6 +122,10 @@ public sealed class BadInputTests : IDisposable
         using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
         using var bob = await Connect(Hello, "203.0.113.2, 10.0.0.7");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "203.0.113.3, 203.0.113.1, 10.0.0.7"));
+        // All networks of one home count together.
+        using var cat = await Connect(Hello, "2001:db8:0:101::1");
+        using var dan = await Connect(Hello, "2001:db8:0:201::1");
+        await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "2001:db8:0:1ff::1"));
     }
 
     [Fact]

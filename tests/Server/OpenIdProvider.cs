@@ -33,6 +33,9 @@ public sealed class OpenIdProvider : IDisposable
     /// <summary>Its tokens are for another device than the one that asks.</summary>
     public bool IsConfused { get; set; }
 
+    /// <summary>No page comes before this is over.</summary>
+    public Task Pause { get; set; } = Task.CompletedTask;
+
     private readonly WebApplication web;
 
     public OpenIdProvider()
@@ -68,6 +71,11 @@ public sealed class OpenIdProvider : IDisposable
             }));
         });
         web = builder.Build();
+        web.Use(async (_, next) =>
+        {
+            await Pause;
+            await next();
+        });
         web.UseAuthentication();
         web.StartAsync().GetAwaiter().GetResult();
     }

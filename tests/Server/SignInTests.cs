@@ -156,20 +156,27 @@ public sealed class SignInTests : IDisposable
         using var later = server.Host.Connect(new(eve.Session), new Deaf());
         Assert.Equal(CloudStatus.Refused, (await later.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
 
-        string Token(Action<SecurityTokenDescriptor> change)
-        {
-            var token = new SecurityTokenDescriptor
-            {
-                Issuer = $"{provider.Issuer}/",
-                Audience = OpenIdProvider.ClientId,
-                NotBefore = now.AddHours(-1),
-                Expires = now.AddHours(1),
-                SigningCredentials = provider.Signature,
-                Claims = new Dictionary<string, object> { ["sub"] = "eve", ["nonce"] = Secrets.NonceFor(server.Host.Name, device) },
-            };
-            change(token);
-            return new JsonWebTokenHandler().CreateToken(token);
-        }
+        string Token(Action<SecurityTokenDescriptor> change) => TokenFor(device, change);
+    }
+
+    [Fact]
+    public async Task Nobody_waits_while_the_provider_is_asked_for_the_key_of_a_forged_token()
+    {
+        var device = Secrets.New();
+        using var eve = server.Host.Connect(new(), new Deaf());
+        // Who has not signed in yet waits for others at his address, but for staff.
+        using var ann = server.Host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+        Assert.Equal(CloudStatus.Done, (await SignIn(ann)).Status);
+        var pause = new TaskCompletionSource();
+        provider.Pause = pause.Task;
+        var forged = SignIn(eve, token => token.SigningCredentials = OpenIdProvider.NewSignature());
+        Assert.Equal(CloudStatus.Done, (await SignIn(ann)).Status);
+        Assert.False(forged.IsCompleted);
+        pause.SetResult();
+        Assert.Equal(CloudStatus.Refused, (await forged).Status);
+
+        Task<Reply> SignIn(ICloudLink link, Action<SecurityTokenDescriptor>? change = null) =>
+            link.Send(new Call.SignIn("GOOGLE", TokenFor(device, change ?? (_ => { })), device));
     }
 
     [Fact]
@@ -261,6 +268,22 @@ public sealed class SignInTests : IDisposable
     {
         provider.Person = person;
         return device.SignIn(platform);
+    }
+
+    private string TokenFor(string device, Action<SecurityTokenDescriptor> change)
+    {
+        var now = TimeProvider.System.GetUtcNow().UtcDateTime;
+        var token = new SecurityTokenDescriptor
+        {
+            Issuer = $"{provider.Issuer}/",
+            Audience = OpenIdProvider.ClientId,
+            NotBefore = now.AddHours(-1),
+            Expires = now.AddHours(1),
+            SigningCredentials = provider.Signature,
+            Claims = new Dictionary<string, object> { ["sub"] = "eve", ["nonce"] = Secrets.NonceFor(server.Host.Name, device) },
+        };
+        change(token);
+        return new JsonWebTokenHandler().CreateToken(token);
     }
 
     /// <summary>The same documents under another name.</summary>
