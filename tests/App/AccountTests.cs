@@ -257,6 +257,25 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void What_was_won_before_another_game_was_chosen_elsewhere_is_there_when_the_first_comes_back()
+    {
+        using var first = Device(level: 9, coins: 777);
+        first.Drive($"{SignIn}; press OK; home").Kill();
+        // It has not been synced when the other game is chosen.
+        first.Game.SPrefs.SetInt(DBKeys.Level, 11);
+        first.Game.SPrefs.SetInt(DBKeys.CoinsStorage, 877);
+        using var second = Device(level: 4);
+        second.Drive($"{SignIn}; press This device; wait 1; press OK; home");
+        first.Drive("home").Expect(look => look.Level == 4);
+
+        second.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in; press Set aside; wait 1; press OK; home");
+
+        second.Expect(look => look is { Level: 9, Coins: 777 });
+        foreach (var game in (DrivenGame[])[first, second])
+            game.Kill().Drive("home").Expect(look => look is { Level: 11, Coins: 877 }).Quit();
+    }
+
+    [Fact]
     public void A_deletion_that_gets_only_half_way_says_so_and_loses_nothing()
     {
         using var game = Device(level: 9);

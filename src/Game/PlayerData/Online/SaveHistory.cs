@@ -82,6 +82,16 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
     /// <summary>The mark of a game that takes the place of whatever the cloud has.</summary>
     public static Fields NewGame() => new() { [Game] = NewId() };
 
+    /// <summary>The mark of a game that comes back.</summary>
+    /// <param name="history">Its entry when it was set aside.</param>
+    public static Fields SameGame(string? history) =>
+        Read(history ?? "").Text(Game) is not "" and var game ? new() { [Game] = game } : NewGame();
+
+    /// <summary>What a game that was set aside had in common with the copy. Null: that is another game.</summary>
+    public static Document? CommonOf(string history, Document copy) =>
+        Read(history) is var stored && stored.Text(Game) is not "" and var game && Part(copy, Mark).Text(Game) == game
+            ? Part(stored, Common) : null;
+
     private static string NewId() => Secrets.New()[..IdLength];
 
     private static Document Part(Document? whole, string name) => new("", 0, whole is null ? default : whole[name]);

@@ -108,14 +108,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="marks">Says in the store who has signed in.</param>
     public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
     {
-        var (path, local, mark) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData(), SaveHistory.NewGame());
-        var left = local;
+        var (path, local) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData());
+        var (left, leftHistory) = (local, prefs.GetString(SaveHistory.Key));
         var isHere = AreSame(game, local);
+        // One that comes back is known to the devices on which it has been played.
+        var mark = isHere ? SaveHistory.NewGame() : SaveHistory.SameGame(Swap.PutAsideFor(OtherGameOf(owner))?.Text(SaveHistory.Key));
         var status = await cloud.Change(async change =>
         {
             var stored = await change.Read(path);
-            left = SoundPartOf(stored) is not { Count: > 0 } copy || (!isHere && History.IsOtherGame(stored!)) ? local
-                : isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
+            if (SoundPartOf(stored) is { Count: > 0 } copy && (isHere || !History.IsOtherGame(stored!)))
+            {
+                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
+                leftHistory = SaveHistory.Of(SaveHistory.MarkOf(stored), copy);
+            }
             change.Set(path, CopyOf(game, stored, mark));
             if (!isHere) return;
             // The account's game is only there, and the answer may never come.
@@ -133,8 +138,11 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         });
         return true;
 
-        Fields With(Fields other) =>
-            new([.. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)), new(OtherGameOf(owner), other)]);
+        Fields With(Fields other) => new(
+        [
+            .. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)),
+            new(OtherGameOf(owner), new Fields(other) { [SaveHistory.Key] = leftHistory }),
+        ]);
     }
 
     /// <summary>
@@ -247,11 +255,15 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>The account goes on with another game, by what the player has chosen elsewhere. The one that was here is kept.</summary>
     private void TakeWhole(Document stored, Fields copy)
     {
-        var values = new Fields(copy) { [SaveHistory.Key] = SaveHistory.Of(SaveHistory.MarkOf(stored), copy) };
+        var (other, aside, save) = (OtherGameOf(prefs.GetString(OwnerKey)), Swap.PutAside, copy);
+        // It may be the one that was set aside here, and further than where it was chosen.
+        if (Swap.PutAsideFor(other) is { } kept && SaveHistory.CommonOf(kept.Text(SaveHistory.Key), stored) is { } common)
+            save = SaveJoin.Join(
+                UserData.Rows, UserData.Accept(common) is { Count: > 0 } known ? known : null, UserData.Accept(kept), copy, now());
+        var values = new Fields(save) { [SaveHistory.Key] = SaveHistory.Of(SaveHistory.MarkOf(stored), copy) };
         foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
-        var aside = Swap.PutAside;
         // A deleted account is not offered again.
-        if (IsPlayed(copy)) aside[OtherGameOf(prefs.GetString(OwnerKey))] = UserData.GetUserData();
+        if (IsPlayed(copy)) aside[other] = new Fields(UserData.GetUserData()) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
         Swap.LayReady(values, wipes: false, aside);
     }
 }
