@@ -33,6 +33,7 @@ public sealed class BadInputTests : IDisposable
         [
             "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", Hello, "\0\0\0",
             new string('[', 100_000), new string(' ', Wire.LargestCallOfStranger) + "{\"call\":\"about\"}",
+            "{\"call\":\"find\",\"query\":{\"collection\":\"a\\u0000\"}}",
         ];
         foreach (var message in messages)
         {

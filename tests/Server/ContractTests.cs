@@ -83,7 +83,7 @@ public abstract class ContractTests : IDisposable
         }));
         var note = Ann.Read(Note)!;
         Assert.Equal(["z", "a", "n", "ids", "at", "gifts", "none"], note.Keys);
-        Assert.Equal(("Crème \"brûlée\" 🍮\0", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
+        Assert.Equal(("Crème \"brûlée\" 🍮", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
         Assert.Equal(["1", "2"], note.Texts("ids"));
         Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
         Assert.Equal((7, 7, "7"), (note.Int("z", 7), note.Int("a", 7), note.Text("none", "7")));

@@ -48,7 +48,8 @@ public sealed class Fields : OrderedDictionary<string, object?>
         switch (value)
         {
             case null: json.WriteNullValue(); break;
-            case string text: json.WriteStringValue(text); break;
+            // No server takes a zero.
+            case string text: json.WriteStringValue(text.Replace("\0", "")); break;
             case bool flag: json.WriteBooleanValue(flag); break;
             case int or long: json.WriteNumberValue(Convert.ToInt64(value)); break;
             case float or double: json.WriteNumberValue(Convert.ToDouble(value)); break;

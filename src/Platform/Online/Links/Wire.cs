@@ -44,7 +44,9 @@ public static class Wire
 
     public static int LargestCallOf(Caller caller) => caller is { Player: null, IsStaff: false } ? LargestCallOfStranger : LargestCall;
 
-    /// <summary>Null for bytes that are no call.</summary>
+    /// <summary>
+    /// Null for bytes that are no call. None holds a zero (<see cref="Fields"/>): SQLite's tools take a database with one for damaged.
+    /// </summary>
     public static Call? ReadCall(byte[] message) => Unpack<Call>(message, Calls);
 
     public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Replies);
@@ -75,7 +77,7 @@ public static class Wire
             if (!Utf8.IsValid(message)) return null;
             // Half a character would pass unnoticed inside a document, and throw wherever that is read.
             for (var json = new Utf8JsonReader(message); json.Read();)
-                if (json.ValueIsEscaped) json.GetString();
+                if (json.ValueIsEscaped && json.GetString()!.Contains('\0') && options == Calls) return null;
             return JsonSerializer.Deserialize<T>(message, options);
         }
         catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)
