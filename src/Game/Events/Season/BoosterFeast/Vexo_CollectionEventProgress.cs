@@ -90,6 +90,8 @@ public sealed class Vexo_CollectionEventProgress : Node
 
         isAnimationPlaying = false;
         RefreshBarData();
+        // The last level has brought the last of it.
+        if (currentCollectionEvent.IsWaitingForLevels) IsVisible = false;
         done?.Invoke();
     }
 
