@@ -15,7 +15,8 @@ internal sealed class LossCollectionBoard : Row
 
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
     {
-        (ui, PerLine, Widest) = (app.Ui, 5, 780);
+        // The amounts hang out below their pictures.
+        (ui, PerLine, Widest, Padding) = (app.Ui, 5, 780, new(0, 0, 0, Gap.Small));
         var stakes = app.GetEventProgressData();
         foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
