@@ -4,7 +4,7 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>Serves one caller of a <see cref="Keeper"/>, one call after the other. Nothing that the caller says is trusted.</summary>
 /// <param name="tell">Takes the news for the caller's listeners, on any thread, and must not wait.</param>
-/// <param name="hold">Hears how many bytes more the listeners hold, besides what queries follow; on any thread, too.</param>
+/// <param name="hold">Hears how many bytes more the listeners hold, besides the documents that queries share; on any thread, too.</param>
 public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold = null) : IDisposable
 {
     public const int MostListeners = 256;
@@ -26,8 +26,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
 
     private const int SmallestQuery = 64 << 10;
 
-    // Also one to a document that isn't there.
+    // Also one to a document that isn't there. What a list takes beyond the listener is shared by all who listen to it.
     private const int SmallestListener = 3 << 10;
+    private const int SmallestListenerToList = 1 << 10;
 
     /// <summary>Far longer than a game goes on repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
@@ -167,7 +168,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
 
         var attention = listeners[call.Listener] = new(isQuery, hold);
         // What was looked at stays with the listener, to be compared.
-        var ground = SmallestListener + inquiry.LookedAt.Sum(path => (long)(inquiry.Before(path)?.Size ?? 0));
+        var ground = (isQuery ? SmallestListenerToList : SmallestListener)
+            + inquiry.LookedAt.Sum(path => (long)(inquiry.Before(path)?.Size ?? 0));
         attention.Weigh(ground);
         // The right to listen may hang on other documents, and ends with them: who leaves a team hears no more of its chat.
         var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
@@ -182,6 +184,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
         attention.Subscriptions = subscriptions;
         if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !attention.HasEnded)
         {
+            if (isQuery) attention.Weigh(ground + subscriptions[^1].BytesOfList);
             return new(CloudStatus.Done);
         }
         var status = attention.HasEnded ? CloudStatus.Refused : CloudStatus.Failed;

@@ -133,6 +133,8 @@ internal sealed class Feeds
         /// <summary>Of the documents that are held for it, also if others share them.</summary>
         public long Bytes => Watch?.Bytes ?? 0;
 
+        public long BytesOfList => Watch?.BytesOfList ?? 0;
+
         public Watch? Watch { private get; set; }
 
         /// <summary>True when the first news has been told, false when the store has failed.</summary>

@@ -15,7 +15,12 @@ internal sealed class Watch(Query query, Shelf shelf)
     /// <summary>Of all that it holds. On any thread.</summary>
     public long Bytes => held.Sum(document => (long)document.Size);
 
+    /// <summary>What the list itself takes, besides the documents, for each of those who share it. On any thread.</summary>
+    public long BytesOfList => (BytesOfEmptyList + held.Count * BytesOfPlace) / Math.Max(1, expected.Count + hearing.Count);
+
     private const int NextInLine = 50;
+    private const long BytesOfPlace = 150;
+    private const long BytesOfEmptyList = 2 << 10;
 
     private readonly HashSet<Feeds.Subscription> expected = [];
     private readonly HashSet<Feeds.Subscription> hearing = [];
