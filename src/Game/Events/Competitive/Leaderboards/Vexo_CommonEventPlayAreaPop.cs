@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The table of five. Above it a small loop shows how to score; at the end, the player's place stands there.</summary>
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
-    : RankingPage(contest, table, table.IsTodaysData ? 188 : 146)
+    : RankingPage(contest, table, table.IsTodaysData ? 180 : 146)
 {
     private const string PreviourQuote = "Previous event record!";
 
