@@ -270,7 +270,7 @@ public sealed class AccountTests
 
         second.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in; press Set aside; wait 1; press OK; home");
 
-        second.Expect(look => look is { Level: 9, Coins: 777 });
+        second.Expect(look => look is { Level: 11, Coins: 877 });
         foreach (var game in (DrivenGame[])[first, second])
             game.Kill().Drive("home").Expect(look => look is { Level: 11, Coins: 877 }).Quit();
     }

@@ -32,6 +32,7 @@ public sealed class RulesTests : IDisposable
         anns = new()
         {
             [$"{Saves}/1"] = new() { ["CoinsStorage"] = Secret },
+            [$"{GamesLeft}/1"] = new() { ["CoinsStorage"] = Secret },
             [$"{Bindings}/1"] = new() { [Account.Local] = new[] { Secret } },
             [$"{Players}/1"] = record,
             [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },

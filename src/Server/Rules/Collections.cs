@@ -4,6 +4,7 @@ namespace Dornapel.Server;
 public static class Collections
 {
     public const string Saves = "SaveUserDataRoot/SaveData/AllUsers";
+    public const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
     public const string Bindings = "UniqueIDPlatformRoot";
     public const string Players = $"{Social}/LBData";
     public const string Teams = $"{Social}/LBTeam";

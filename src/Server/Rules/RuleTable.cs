@@ -15,6 +15,7 @@ public sealed class RuleTable : IRules
     public static readonly IReadOnlyList<Rule> Rows =
     [
         new(Saves, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
+        new(GamesLeft, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
         new(Bindings, 0, Read: IsMine),
         new(Players, 8, Read: Anybody)
         {

@@ -8,7 +8,8 @@ namespace Dornapel.Game.PlayerData;
 /// so what a device has sent counts once, also when the answer was lost. It names its game too: another one has taken the place of this
 /// device's by the player's own choice.
 /// </summary>
-internal sealed class SaveHistory(SPrefs prefs, UserData data)
+/// <param name="aside">The entry of a game that was set aside. Null: the store's own.</param>
+internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
 {
     public const string Key = "LastSyncedSave";
 
@@ -23,7 +24,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
     /// <summary>Empty when none is known.</summary>
     public Fields LastCommon => data.Accept(Part(Stored, Common));
 
-    private Document Stored => Read(prefs.GetString(Key));
+    /// <summary>The whole entry.</summary>
+    public string Text => aside ?? prefs.GetString(Key);
+
+    private Document Stored => Read(Text);
 
     /// <summary>Null when none is known. Levels only grow: a copy with a lower one than they had in common has never heard of it.</summary>
     public Fields? CommonWith(Document copy)
@@ -34,8 +38,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
         return common.Count == 0 || SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common) ? null : common;
     }
 
-    public bool IsOtherGame(Document copy) =>
+    public bool IsOtherGame(Document? copy) =>
         Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) is not "" and var its && mine != its;
+
+    public bool IsSameGame(Document? copy) => Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) == mine;
 
     /// <summary>Both name the same game.</summary>
     public static bool AreOneGame(Document one, Document? other) =>
@@ -82,16 +88,6 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
     /// <summary>The mark of a game that takes the place of whatever the cloud has.</summary>
     public static Fields NewGame() => new() { [Game] = NewId() };
 
-    /// <summary>The mark of a game that comes back.</summary>
-    /// <param name="history">Its entry when it was set aside.</param>
-    public static Fields SameGame(string? history) =>
-        Read(history ?? "").Text(Game) is not "" and var game ? new() { [Game] = game } : NewGame();
-
-    /// <summary>What a game that was set aside had in common with the copy. Null: that is another game.</summary>
-    public static Document? CommonOf(string history, Document copy) =>
-        Read(history) is var stored && stored.Text(Game) is not "" and var game && Part(copy, Mark).Text(Game) == game
-            ? Part(stored, Common) : null;
-
     private static string NewId() => Secrets.New()[..IdLength];
 
     private static Document Part(Document? whole, string name) => new("", 0, whole is null ? default : whole[name]);
@@ -108,5 +104,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data)
         }
     }
 
-    private void Write(Fields stored) => prefs.SetString(Key, stored.ToJson().GetRawText());
+    private void Write(Fields stored)
+    {
+        var text = stored.ToJson().GetRawText();
+        if (aside is null) prefs.SetString(Key, text);
+        else aside = text;
+    }
 }

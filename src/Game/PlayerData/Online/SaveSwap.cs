@@ -12,7 +12,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private const string ReadyKey = "SaveToSwapIn";
     private const string AsideKey = "SavesPutAside";
     private const int MostPutAside = 8;
-    private const string Wipes = "wipes", Values = "values", Rows = "rows", Common = "common", Copy = "copy";
+    private const string Wipes = "wipes", Values = "values", Rows = "rows", Common = "common", Copy = "copy", Leaving = "leaving";
 
     // What belongs to this device, whoever plays on it.
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
@@ -56,18 +56,21 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
     /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
-    public void LayReady(Fields values, bool wipes, Fields? putAside = null)
+    /// <param name="leaving">Under which of them the store is kept, with what happens here until the swap.</param>
+    internal void LayReady(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
     {
-        if (putAside is not null) values[AsideKey] = TextOf(putAside);
-        LayReady(new() { [Wipes] = wipes, [Values] = values });
+        values[AsideKey] = TextOf(putAside);
+        LayReady(new() { [Wipes] = wipes, [Values] = values, [Leaving] = leaving, [Rows] = TextsOf(rows) });
     }
+
+    public void LayReady(Fields values, bool wipes) => LayReady(new() { [Wipes] = wipes, [Values] = values });
 
     /// <summary>What happens here until the swap joins in.</summary>
     /// <param name="common">This device's save, as it went into the copy.</param>
     /// <param name="copy">What the cloud has.</param>
     internal void LayReady(IEnumerable<SaveRow> rows, Fields common, Fields copy) => LayReady(new()
     {
-        [Rows] = new Fields(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}"))),
+        [Rows] = TextsOf(rows),
         [Common] = common,
         [Copy] = copy,
     });
@@ -78,15 +81,24 @@ public sealed class SaveSwap(SPrefs prefs)
         if (Ready is not { } ready) return;
         prefs.InOneWrite(() =>
         {
+            var left = UserData.Collect(RowsOf(ready), row => row.In(prefs));
             if (ready.Flag(Wipes)) Wipe(begin);
-            if (ready.Has(Rows)) Join(ready);
+            if (ready.Has(Copy)) Join(ready);
             else Put(ready[Values]);
+            if (PutAsideFor(ready.Text(Leaving)) is { } kept)
+                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields(left) { [SaveHistory.Key] = kept.Text(SaveHistory.Key) } };
             prefs.DeleteKey(ReadyKey);
         });
         HasSwapped = true;
     }
 
     private static string TextOf(Fields aside) => new Fields(aside.TakeLast(MostPutAside)).ToJson().GetRawText();
+
+    private static Fields TextsOf(IEnumerable<SaveRow> rows) =>
+        new(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}")));
+
+    private static List<SaveRow> RowsOf(Document ready) =>
+        ready.Has(Rows) ? [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))] : [];
 
     private void LayReady(Fields ready)
     {
@@ -107,7 +119,7 @@ public sealed class SaveSwap(SPrefs prefs)
 
     private void Join(Document ready)
     {
-        List<SaveRow> rows = [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))];
+        var rows = RowsOf(ready);
         var (copy, mine) = (From(ready[Copy]), UserData.Collect(rows, row => row.In(prefs)));
         var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy);
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))

@@ -37,7 +37,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public async Task<SyncResult> DataSyncNew(Func<bool>? restores = null)
     {
         if (PlayerId is not { } id) return SyncResult.Failed;
-        var (path, result, isOther) = (DocumentPaths.GetSavaUserDataDetails(id), SyncResult.Failed, false);
+        var (path, result, isOther, isThere) = (DocumentPaths.GetSavaUserDataDetails(id), SyncResult.Failed, false, false);
         Fields local = [], joined = [];
         Document? stored = null;
         running++;
@@ -51,31 +51,33 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
                 result = SyncResult.CloudIsNewer;
                 return;
             }
-            var copy = SoundPartOf(stored);
-            local = joined = UserData.GetUserData();
-            isOther = copy.Count > 0 && History.IsOtherGame(stored!);
+            local = UserData.GetUserData();
+            isOther = SoundPartOf(stored).Count > 0 && History.IsOtherGame(stored);
+            isThere = !isOther;
             if (isOther)
             {
-                joined = copy;
-                // A second read makes the cloud look at the session: what was deleted must not pass for a game chosen elsewhere.
-                await change.Read(DocumentPaths.GetBindings(id));
+                joined = SoundPartOf(stored);
+                // What was done here still belongs to the game that was left. This second read also makes the cloud look at the session:
+                // what was deleted must not pass for a game chosen elsewhere.
+                var left = await change.Read(DocumentPaths.GetGameLeft(id));
+                isThere = left is null || (History.IsSameGame(left) && !IsNewer(left));
+                if (isThere) Upload(DocumentPaths.GetGameLeft(id), left);
             }
-            else if (copy.Count > 0)
-            {
-                // What can't be read there has not changed.
-                var (common, whole) = (History.CommonWith(stored!), new Fields(copy));
-                foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
-                    whole.TryAdd(row.Key, (common ?? local).GetValueOrDefault(row.Key));
-                joined = SaveJoin.Join(UserData.Rows, common, local, whole, now());
-            }
+            else joined = Upload(path, stored);
             result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
-            if (!isOther && !AreSame(joined, copy)) change.Set(path, CopyOf(joined, stored, History.Send(stored, local)));
+
+            Fields Upload(string to, Document? copy)
+            {
+                var both = JoinWith(copy, History, local);
+                if (!AreSame(both, SoundPartOf(copy))) change.Set(to, CopyOf(both, copy, History.Send(copy, local)));
+                return both;
+            }
         });
         running--;
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || PlayerId != id) return SyncResult.Failed;
         if (result is SyncResult.Failed or SyncResult.CloudIsNewer) return result;
-        if (!isOther) History.Agree(local);
+        if (isThere) History.Agree(local);
         if (result != SyncResult.CloudIsAhead || restores?.Invoke() != true) return result;
         if (isOther) TakeWhole(stored!, joined);
         else Swap.LayReady(UserData.Rows, common: local, copy: joined);
@@ -108,40 +110,59 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="marks">Says in the store who has signed in.</param>
     public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
     {
-        var (path, local) = (DocumentPaths.GetSavaUserDataDetails(id), UserData.GetUserData());
-        var (left, leftHistory) = (local, prefs.GetString(SaveHistory.Key));
-        var isHere = AreSame(game, local);
-        // One that comes back is known to the devices on which it has been played.
-        var mark = isHere ? SaveHistory.NewGame() : SaveHistory.SameGame(Swap.PutAsideFor(OtherGameOf(owner))?.Text(SaveHistory.Key));
+        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGameLeft(id));
+        var (local, mark) = (UserData.GetUserData(), SaveHistory.NewGame());
+        var (left, chosen, isHere) = (local, game, AreSame(game, local));
+        var history = HistoryOf(Swap.PutAsideFor(OtherGameOf(owner)));
+        var (historyOfLeft, isNewer) = ("", false);
         var status = await cloud.Change(async change =>
         {
-            var stored = await change.Read(path);
-            if (SoundPartOf(stored) is { Count: > 0 } copy && (isHere || !History.IsOtherGame(stored!)))
+            var (stored, other) = (await change.Read(path), await change.Read(pathOfLeft));
+            if (isHere)
             {
-                left = isHere ? copy : SaveJoin.Join(UserData.Rows, History.CommonWith(stored!), local, copy, now());
-                leftHistory = SaveHistory.Of(SaveHistory.MarkOf(stored), copy);
+                if (SoundPartOf(stored) is { Count: > 0 } copy)
+                {
+                    left = copy;
+                    historyOfLeft = SaveHistory.Of(SaveHistory.MarkOf(stored), copy);
+                    change.Set(pathOfLeft, stored!.ToFields());
+                }
+                change.Set(path, CopyOf(game, stored, mark));
+                // The answer may never come.
+                Swap.PutAside = With(new(left) { [SaveHistory.Mark] = mark }, historyOfLeft);
+                prefs.Save();
+                return;
             }
-            change.Set(path, CopyOf(game, stored, mark));
-            if (!isHere) return;
-            // The account's game is only there, and the answer may never come.
-            Swap.PutAside = With(new(left) { [SaveHistory.Mark] = mark });
-            prefs.Save();
+            // Another device may have changed over already.
+            var isBack = history.IsSameGame(stored);
+            var copyOfChosen = isBack ? stored : history.IsSameGame(other) ? other : null;
+            if (isNewer = IsNewer(copyOfChosen)) return;
+            var copyOfLeft = !isBack && !History.IsOtherGame(stored) ? stored : History.IsSameGame(other) ? other : null;
+            (chosen, left) = (JoinWith(copyOfChosen, history, game), JoinWith(copyOfLeft, History, local));
+            change.Set(path, CopyOf(chosen, copyOfChosen, history.Send(copyOfChosen, game)));
+            Swap.PutAside = With(game, history.Text);
+            change.Set(pathOfLeft, CopyOf(left, copyOfLeft, History.Send(copyOfLeft, local)));
         });
-        if (status != CloudStatus.Done) return false;
-        var history = SaveHistory.Of(mark, game);
-        if (!isHere) Swap.LayReady(new(StoreOf(marks, game)) { [SaveHistory.Key] = history }, wipes: true, With(left));
-        else prefs.InOneWrite(() =>
+        if (status != CloudStatus.Done || isNewer) return false;
+        if (isHere) prefs.InOneWrite(() =>
         {
-            Swap.PutAside = With(left);
-            prefs.SetString(SaveHistory.Key, history);
+            Swap.PutAside = With(left, historyOfLeft);
+            prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, game));
             Sign(marks);
         });
+        else
+        {
+            var leaving = new SaveHistory(prefs, UserData, History.Text);
+            leaving.Agree(local);
+            history.Agree(chosen);
+            var store = new Fields(StoreOf(marks, chosen)) { [SaveHistory.Key] = history.Text };
+            Swap.LayReady(store, wipes: true, With(local, leaving.Text), OtherGameOf(owner), UserData.Rows);
+        }
         return true;
 
-        Fields With(Fields other) => new(
+        Fields With(Fields other, string itsHistory) => new(
         [
             .. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)),
-            new(OtherGameOf(owner), new Fields(other) { [SaveHistory.Key] = leftHistory }),
+            new(OtherGameOf(owner), new Fields(other) { [SaveHistory.Key] = itsHistory }),
         ]);
     }
 
@@ -164,7 +185,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
         if (owners.Leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
             waiting[owners.Leaving] = new Fields(left) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
-        Swap.LayReady(save, wipes: true, waiting);
+        Swap.LayReady(save, wipes: true, waiting, owners.Leaving, UserData.Rows);
         return true;
     }
 
@@ -186,7 +207,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         {
             if (!await before()) return false;
             var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.NewGame() };
-            if (await cloud.DeletePlayer(Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy)) != CloudStatus.Done) return false;
+            var status = await cloud.DeletePlayer(
+                Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGameLeft(id)));
+            if (status != CloudStatus.Done) return false;
             BeginAnew();
             return true;
         }
@@ -229,6 +252,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
 
+    private SaveHistory HistoryOf(Document? kept) => new(prefs, UserData, kept?.Text(SaveHistory.Key) ?? "");
+
+    /// <summary>What a game of this device and its copy in the cloud are together.</summary>
+    private Fields JoinWith(Document? stored, SaveHistory history, Fields save)
+    {
+        if (SoundPartOf(stored) is not { Count: > 0 } copy) return save;
+        var common = history.CommonWith(stored!);
+        // What can't be read there has not changed.
+        foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
+            copy.TryAdd(row.Key, (common ?? save).GetValueOrDefault(row.Key));
+        return SaveJoin.Join(UserData.Rows, common, save, copy, now());
+    }
+
     private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
     /// <summary>One has something of the player's doing that the other lacks.</summary>
@@ -256,14 +292,18 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private void TakeWhole(Document stored, Fields copy)
     {
         var (other, aside, save) = (OtherGameOf(prefs.GetString(OwnerKey)), Swap.PutAside, copy);
-        // It may be the one that was set aside here, and further than where it was chosen.
-        if (Swap.PutAsideFor(other) is { } kept && SaveHistory.CommonOf(kept.Text(SaveHistory.Key), stored) is { } common)
-            save = SaveJoin.Join(
-                UserData.Rows, UserData.Accept(common) is { Count: > 0 } known ? known : null, UserData.Accept(kept), copy, now());
-        var values = new Fields(save) { [SaveHistory.Key] = SaveHistory.Of(SaveHistory.MarkOf(stored), copy) };
+        var (kept, entry) = (Swap.PutAsideFor(other), SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
+        // It may be the one that was set aside here.
+        if (HistoryOf(kept) is var history && history.IsSameGame(stored))
+        {
+            save = JoinWith(stored, history, UserData.Accept(kept!));
+            history.Agree(copy);
+            entry = history.Text;
+        }
+        var values = new Fields(save) { [SaveHistory.Key] = entry };
         foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
         // A deleted account is not offered again.
         if (IsPlayed(copy)) aside[other] = new Fields(UserData.GetUserData()) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
-        Swap.LayReady(values, wipes: false, aside);
+        Swap.LayReady(values, wipes: false, aside, IsPlayed(copy) ? other : "", UserData.Rows);
     }
 }

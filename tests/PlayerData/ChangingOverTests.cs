@@ -1,0 +1,197 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Year;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>One account with two games, and devices that change from one to the other.</summary>
+public sealed class ChangingOverTests
+{
+    private const string Name = "NameOfTheGame";
+
+    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
+
+    private readonly TestCloud cloud = new();
+    private readonly Dictionary<string, int> coins = new() { ["A"] = 1000, ["B"] = 5000 };
+    private bool isOver;
+
+    [Fact]
+    public void An_upload_whose_answer_was_lost_counts_once_when_another_device_has_changed_over_and_back()
+    {
+        using Device first = new(this, "A"), second = new(this, "B");
+        second.Change();
+        first.Sync();
+        first.Earn(100);
+        first.Sync(losesAnswer: true);
+        second.Change();
+        second.Change();
+
+        ExpectAll(first, second);
+    }
+
+    [Fact]
+    public void A_game_that_comes_back_counts_once_where_the_answer_to_the_choice_was_lost()
+    {
+        using Device first = new(this, "A"), second = new(this, "B");
+        second.Change();
+        first.Sync();
+        first.Earn(100);
+        second.Change();
+        first.Sync();
+        first.Change(losesAnswer: true);
+
+        ExpectAll(first, second);
+    }
+
+    [Fact]
+    public void Whoever_changes_to_a_game_that_already_goes_on_elsewhere_joins_it()
+    {
+        using Device first = new(this, "A"), second = new(this, "B");
+        first.Sync();
+        first.Change();
+        second.Sync();
+        first.Change();
+        second.Change();
+        second.Earn(100);
+        second.Sync();
+        first.Sync();
+        second.Change();
+        second.Earn(10);
+        second.Sync();
+        first.Change();
+
+        ExpectAll(first, second);
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void However_often_he_changes_over_all_that_was_earned_in_either_game_counts_once(ulong seed)
+    {
+        var dice = new Dice(seed);
+        using Device first = new(this, "A"), second = new(this, "B");
+        for (var i = 0; i < 30; i++)
+        {
+            var (device, what, loses) = (dice.Pick([first, second]), dice.Next(6), dice.Next(3) == 0);
+            if (what < 3) device.Earn(1 + dice.Next(50));
+            else if (what < 5) device.Sync(loses);
+            else device.Change(loses);
+        }
+        ExpectAll(first, second);
+    }
+
+    private void ExpectAll(params Device[] devices)
+    {
+        isOver = true;
+        for (var game = 0; game < 2; game++)
+        {
+            for (var round = 0; round < 3; round++)
+                foreach (var device in devices) device.Sync();
+            Assert.All(devices, device => Assert.Equal((devices[0].Game, coins[devices[0].Game]), (device.Game, device.Coins)));
+            devices[game].Change();
+        }
+    }
+
+    private sealed class Device : IDisposable
+    {
+        public string Game => root.SPrefs.GetString(Name);
+
+        public int Coins => root.SPrefs.GetInt(DBKeys.CoinsStorage);
+
+        private readonly TempFolder temp = new();
+        private readonly Cable cable;
+        private readonly ChangingOverTests all;
+        private DataFolder data;
+        private GameRoot root;
+
+        /// <summary>Signs in with a game of its own, which goes on.</summary>
+        public Device(ChangingOverTests all, string name)
+        {
+            (this.all, cable) = (all, new(all.cloud, isRemote: false, server: null));
+            (data, root) = Start();
+            root.SPrefs.SetInt(DBKeys.Level, 10);
+            root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins[name]);
+            root.SPrefs.SetString(Name, name);
+            var (id, owner, marks) = SignIn();
+            if (Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false)) is { IsThere: true } games)
+                Assert.True(Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)));
+            else root.CloudSave.Sign(marks);
+            Sync();
+        }
+
+        public void Earn(int amount)
+        {
+            root.Rewards.Grant([new(RewardTypes.Coin, amount)]);
+            all.coins[Game] += amount;
+        }
+
+        /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
+        public void Sync(bool losesAnswer = false) => Do(() => Wait(root.CloudSave.DataSyncNew(restores: () => true)), losesAnswer);
+
+        /// <summary>Signs out and in, and takes the game that was set aside.</summary>
+        public void Change(bool losesAnswer = false)
+        {
+            Wait(root.CloudSave.DataSyncNew());
+            var (id, owner, marks) = SignIn();
+            var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
+            if (games.IsThere) Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)), losesAnswer);
+        }
+
+        public void Dispose()
+        {
+            root.Dispose();
+            data.Dispose();
+            temp.Dispose();
+        }
+
+        private void Do(Action work, bool losesAnswer)
+        {
+            if (losesAnswer) cable.Writing += Cut;
+            work();
+            cable.Writing -= Cut;
+            if (!root.CloudSave.Swap.IsReady && !losesAnswer) return;
+            // Something is still paid into a game that is about to go.
+            if (!all.isOver) Earn(7);
+            root.Dispose();
+            data.Dispose();
+            cable.Mend();
+            (data, root) = Start();
+
+            void Cut() => cable.Cut();
+        }
+
+        private (string Id, string Owner, Fields Marks) SignIn()
+        {
+            var account = Wait(root.Cloud.SignIn()).Value!;
+            var owner = SaveOwner.Of(root.Cloud.HostName, account);
+            return (account.PlayerId, owner, new()
+            {
+                [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
+                [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
+                [SaveUserDataScript.OwnerKey] = owner,
+            });
+        }
+
+        private (DataFolder, GameRoot) Start()
+        {
+            var folder = new DataFolder(temp.PathOf("data"), Log.Silent);
+            var game = new GameRoot(new() { Data = folder, CloudHost = cable, AccountKey = "the same" });
+            game.CloudSave.UserData.FollowTexts(Name);
+            return (folder, game);
+        }
+
+        private T Wait<T>(Task<T> task)
+        {
+            while (!task.IsCompleted)
+            {
+                root.Clocks.Mailbox.Settle();
+                root.Clocks.Advance(0.1);
+            }
+            return task.Result;
+        }
+    }
+}
