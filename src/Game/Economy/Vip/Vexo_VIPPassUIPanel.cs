@@ -5,7 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The three kinds of pass, one at a time: its card, what it pays at once and on each day, and the button that gets it.</summary>
+/// <summary>
+/// The three kinds of pass, one at a time: its card, what it pays at once and on each day, and the button that gets it.
+/// While one runs, it alone.
+/// </summary>
 public sealed class Vexo_VIPPassUIPanel : Dialog
 {
     private const float Inside = 880;
@@ -23,6 +26,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private readonly Sprite card;
     private readonly Column wares = new(Gap.Small);
     private readonly CountdownChip timerParent;
+    private readonly Row kinds;
     private readonly Sprite SideButtonsRays;
 
     public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
@@ -43,7 +47,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
         // They stand over the home's tabs, whose words must not shine through theirs.
-        Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
+        kinds = Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
         SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
@@ -88,6 +92,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private void ShowState()
     {
         var runs = timerParent.IsVisible = pass.IsVIPOfferPurchased;
+        // Beside another kind, the time that is left and "Purchased" would not be true.
+        kinds.IsVisible = !runs;
         (panelPurchaseButton.Words, panelPurchaseButton.Tint) = runs
             ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Free"], Tint.Green);
     }
