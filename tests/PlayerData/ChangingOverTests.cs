@@ -14,7 +14,7 @@ public sealed class ChangingOverTests
 {
     private const string Name = "NameOfTheGame";
 
-    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
+    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 200).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
     private readonly TestCloud cloud = new();
     private readonly Dictionary<string, int> coins = new() { ["A"] = 1000, ["B"] = 5000 };
@@ -73,7 +73,7 @@ public sealed class ChangingOverTests
     public void However_often_he_changes_over_all_that_was_earned_in_either_game_counts_once(ulong seed)
     {
         var dice = new Dice(seed);
-        using Device first = new(this, "A"), second = new(this, "B");
+        using Device first = new(this, "A"), second = new(this, "B", goesOn: seed % 2 == 0);
         for (var i = 0; i < 30; i++)
         {
             var (device, what, loses) = (dice.Pick([first, second]), dice.Next(6), dice.Next(3) == 0);
@@ -108,8 +108,9 @@ public sealed class ChangingOverTests
         private DataFolder data;
         private GameRoot root;
 
-        /// <summary>Signs in with a game of its own, which goes on.</summary>
-        public Device(ChangingOverTests all, string name)
+        /// <summary>Signs in with a game of its own.</summary>
+        /// <param name="goesOn">Where the account has one, this is chosen.</param>
+        public Device(ChangingOverTests all, string name, bool goesOn = true)
         {
             (this.all, cable) = (all, new(all.cloud, isRemote: false, server: null));
             (data, root) = Start();
@@ -117,9 +118,11 @@ public sealed class ChangingOverTests
             root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins[name]);
             root.SPrefs.SetString(Name, name);
             var (id, owner, marks) = SignIn();
-            if (Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false)) is { IsThere: true } games)
-                Assert.True(Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)));
-            else root.CloudSave.Sign(marks);
+            var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
+            if (!games.IsThere) root.CloudSave.Sign(marks);
+            else Do(() => Assert.True(Wait(goesOn
+                ? root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)
+                : root.CloudSave.MoveTo(id, (SaveUserDataScript.OtherGameOf(owner), owner), marks))), losesAnswer: false);
             Sync();
         }
 
