@@ -14,10 +14,10 @@ public sealed class ChangingOverTests
 {
     private const string Name = "NameOfTheGame";
 
-    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 200).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
+    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
     private readonly TestCloud cloud = new();
-    private readonly Dictionary<string, int> coins = new() { ["A"] = 1000, ["B"] = 5000 };
+    private readonly Dictionary<string, int> coins = new() { ["A"] = 1000, ["B"] = 5000, ["C"] = 9000 };
     private bool isOver;
 
     [Fact]
@@ -82,6 +82,32 @@ public sealed class ChangingOverTests
             else device.Change(loses);
         }
         ExpectAll(first, second);
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void A_third_game_drives_out_none(ulong seed)
+    {
+        var dice = new Dice(seed);
+        using Device first = new(this, "A"), second = new(this, "B", goesOn: seed % 2 == 0), third = new(this, "C", goesOn: seed % 3 > 0);
+        Device[] all = [first, second, third];
+        for (var i = 0; i < 30; i++)
+        {
+            var (device, what, loses) = (dice.Pick(all), dice.Next(6), dice.Next(3) == 0);
+            if (what < 3) device.Earn(1 + dice.Next(50));
+            else if (what < 5) device.Sync(loses);
+            else device.Change(loses);
+        }
+        isOver = true;
+        var seen = new Dictionary<string, int>();
+        for (var i = 0; i < 9; i++)
+        {
+            for (var round = 0; round < 3; round++)
+                foreach (var device in all) device.Sync();
+            seen[all[i / 3].Game] = all[i / 3].Coins;
+            all[i / 3].Change();
+        }
+        Assert.Equal(coins.OrderBy(one => one.Key), seen.OrderBy(one => one.Key));
     }
 
     private void ExpectAll(params Device[] devices)

@@ -68,7 +68,7 @@ internal static class CloudCommand
             Changing("unbind-all", "Delete the bindings of ALL players: whoever signs in gets a new id.", async (social, _) =>
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
-            Changing("delete-save", "Delete the cloud's copy of a player's save, and of the game that he has left for it.",
+            Changing("delete-save", "Delete the cloud's copy of a player's save, and of the games that he has left for it.",
                 async (social, call) => Done(await DeleteSave(social.Game.Cloud, call.GetRequiredValue(player))), player),
             Changing("delete-record", "Delete what all see of a player: his record and his places in team and star group.",
                 async (social, call) => Done(await DeleteRecord(social, call.GetRequiredValue(player))), player),
@@ -188,7 +188,7 @@ internal static class CloudCommand
 
     /// <summary>A server would answer a stranger with nothing at all, which reads as if nothing were there.</summary>
     private static async Task<bool> DeleteSave(Cloud cloud, string player) =>
-        await cloud.Delete(DocumentPaths.GetGameLeft(player)) == CloudStatus.Done
+        await cloud.Delete(DocumentPaths.GetGamesLeft(player)) == CloudStatus.Done
         && await cloud.DeleteExisting(DocumentPaths.GetSavaUserDataDetails(player)) == CloudStatus.Done;
 
     private static async Task<string?> Refusal(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch

@@ -47,8 +47,8 @@ public static partial class DocumentPaths
 
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
-    /// <summary>The game that the player has left for the one in his save.</summary>
-    public static string GetGameLeft(string userId) => In("SaveUserDataRoot/SaveData/GamesLeft", userId);
+    /// <summary>The games that the player has left for the one in his save, by their names.</summary>
+    public static string GetGamesLeft(string userId) => In("SaveUserDataRoot/SaveData/GamesLeft", userId);
 
     /// <summary>The accounts and the device that belong to a player id.</summary>
     public static string GetBindings(string userId) => In(UniqueIDPlatformRoot, userId);

@@ -29,6 +29,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 
     private Document Stored => Read(Text);
 
+    /// <summary>The game's name; empty until it has been in the cloud.</summary>
+    public string NameOfGame => Stored.Text(Game);
+
     /// <summary>Null when none is known. Levels only grow: a copy with a lower one than they had in common has never heard of it.</summary>
     public Fields? CommonWith(Document copy)
     {
@@ -84,6 +87,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         new Fields { [Device] = NewId(), [Game] = mark.GetValueOrDefault(Game) ?? "", [Common] = save }.ToJson().GetRawText();
 
     public static Fields MarkOf(Document? copy) => Part(copy, Mark).ToFields();
+
+    public static string NameOfGameIn(Document? copy) => Part(copy, Mark).Text(Game);
 
     /// <summary>The mark of a game that takes the place of whatever the cloud has.</summary>
     public static Fields NewGame() => new() { [Game] = NewId() };

@@ -25,6 +25,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     public bool IsRunning => running > 0;
 
+    // With the one that goes on, as many as a message can carry at their largest.
+    private const int MostLeft = 2;
+
     private SaveHistory History => field ??= new(prefs, UserData);
 
     private int running;
@@ -59,17 +62,18 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
                 joined = SoundPartOf(stored);
                 // What was done here still belongs to the game that was left. This second read also makes the cloud look at the session:
                 // what was deleted must not pass for a game chosen elsewhere.
-                var left = await change.Read(DocumentPaths.GetGameLeft(id));
-                isThere = left is null || (History.IsSameGame(left) && !IsNewer(left));
-                if (isThere) Upload(DocumentPaths.GetGameLeft(id), left);
+                var left = await change.Read(DocumentPaths.GetGamesLeft(id));
+                var copy = CopyIn(left, History);
+                isThere = !IsNewer(copy);
+                if (isThere) Upload(copy, its => change.Set(DocumentPaths.GetGamesLeft(id), WithLeft(left?.ToFields(), its)));
             }
-            else joined = Upload(path, stored);
+            else joined = Upload(stored, its => change.Set(path, its));
             result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
 
-            Fields Upload(string to, Document? copy)
+            Fields Upload(Document? copy, Action<Fields> set)
             {
                 var both = JoinWith(copy, History, local);
-                if (!AreSame(both, SoundPartOf(copy))) change.Set(to, CopyOf(both, copy, History.Send(copy, local)));
+                if (!AreSame(both, SoundPartOf(copy))) set(CopyOf(both, copy, History.Send(copy, local)));
                 return both;
             }
         });
@@ -98,7 +102,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
         // He has chosen, and only the answer was lost.
-        if (Swap.PutAsideFor(OtherGameOf(owner)) is { } left && SaveHistory.AreOneGame(left, stored.Value)) return new(CloudStatus.Missing);
+        if (OthersOf(owner).Any(left => SaveHistory.AreOneGame(left, stored.Value))) return new(CloudStatus.Missing);
         var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
         return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
     }
@@ -110,60 +114,57 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="marks">Says in the store who has signed in.</param>
     public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
     {
-        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGameLeft(id));
-        var (local, mark) = (UserData.GetUserData(), SaveHistory.NewGame());
-        var (left, chosen, isHere) = (local, game, AreSame(game, local));
-        var history = HistoryOf(Swap.PutAsideFor(OtherGameOf(owner)));
-        var (historyOfLeft, isNewer) = ("", false);
+        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
+        var (local, others, isNewer) = (UserData.GetUserData(), OthersOf(owner), false);
+        if (AreSame(game, local)) return await Establish();
+        var (chosen, history) = (game, HistoryOf(others.FirstOrDefault()));
         var status = await cloud.Change(async change =>
         {
-            var (stored, other) = (await change.Read(path), await change.Read(pathOfLeft));
-            if (isHere)
-            {
-                if (SoundPartOf(stored) is { Count: > 0 } copy)
-                {
-                    left = copy;
-                    historyOfLeft = SaveHistory.Of(SaveHistory.MarkOf(stored), copy);
-                    change.Set(pathOfLeft, stored!.ToFields());
-                }
-                change.Set(path, CopyOf(game, stored, mark));
-                // The answer may never come.
-                Swap.PutAside = With(new(left) { [SaveHistory.Mark] = mark }, historyOfLeft);
-                prefs.Save();
-                return;
-            }
-            // Another device may have changed over already.
-            var isBack = history.IsSameGame(stored);
-            var copyOfChosen = isBack ? stored : history.IsSameGame(other) ? other : null;
-            if (isNewer = IsNewer(copyOfChosen)) return;
-            var copyOfLeft = !isBack && !History.IsOtherGame(stored) ? stored : History.IsSameGame(other) ? other : null;
-            (chosen, left) = (JoinWith(copyOfChosen, history, game), JoinWith(copyOfLeft, History, local));
+            var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
+            // Another device may have changed over already, to this one or a third.
+            var (isBack, isThird) = (history.IsSameGame(stored), History.IsOtherGame(stored));
+            var copyOfChosen = isBack ? stored : CopyIn(left, history);
+            var copyOfLocal = isBack || isThird ? CopyIn(left, History) : stored;
+            if (isNewer = IsNewer(copyOfChosen) || IsNewer(copyOfLocal)) return;
+            chosen = JoinWith(copyOfChosen, history, game);
             change.Set(path, CopyOf(chosen, copyOfChosen, history.Send(copyOfChosen, game)));
-            Swap.PutAside = With(game, history.Text);
-            change.Set(pathOfLeft, CopyOf(left, copyOfLeft, History.Send(copyOfLeft, local)));
+            Swap.PutAside = WithOthers(owner, [Aside(game, history.Text), .. others.Skip(1)]);
+            var its = CopyOf(JoinWith(copyOfLocal, History, local), copyOfLocal, History.Send(copyOfLocal, local));
+            var rest = left?.ToFields() ?? [];
+            rest.Remove(history.NameOfGame);
+            change.Set(pathOfLeft, WithLeft(isThird && !isBack ? WithLeft(rest, stored!.ToFields()) : rest, its));
         });
         if (status != CloudStatus.Done || isNewer) return false;
-        if (isHere) prefs.InOneWrite(() =>
-        {
-            Swap.PutAside = With(left, historyOfLeft);
-            prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, game));
-            Sign(marks);
-        });
-        else
-        {
-            var leaving = new SaveHistory(prefs, UserData, History.Text);
-            leaving.Agree(local);
-            history.Agree(chosen);
-            var store = new Fields(StoreOf(marks, chosen)) { [SaveHistory.Key] = history.Text };
-            Swap.LayReady(store, wipes: true, With(local, leaving.Text), OtherGameOf(owner), UserData.Rows);
-        }
+        var leaving = new SaveHistory(prefs, UserData, History.Text);
+        leaving.Agree(local);
+        history.Agree(chosen);
+        LayReady(new(StoreOf(marks, chosen)) { [SaveHistory.Key] = history.Text }, wipes: true, owner, others.Skip(1), leaving.Text);
         return true;
 
-        Fields With(Fields other, string itsHistory) => new(
-        [
-            .. Swap.PutAside.Where(one => one.Key != OtherGameOf(owner)),
-            new(OtherGameOf(owner), new Fields(other) { [SaveHistory.Key] = itsHistory }),
-        ]);
+        // The device's own game, to which nobody has signed in, becomes the account's.
+        async Task<bool> Establish()
+        {
+            var (mark, known) = (SaveHistory.NewGame(), (Document?)null);
+            var done = await cloud.Change(async change =>
+            {
+                var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
+                change.Set(path, CopyOf(game, stored, mark));
+                if (SoundPartOf(stored) is not { Count: > 0 } copy) return;
+                if (SaveHistory.NameOfGameIn(stored) != "") change.Set(pathOfLeft, WithLeft(left?.ToFields(), stored!.ToFields()));
+                known = Aside(copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
+                // The answer may never come.
+                Swap.PutAside = WithOthers(owner, [.. others, known.With(new(known.ToFields()) { [SaveHistory.Mark] = mark })]);
+                prefs.Save();
+            });
+            if (done != CloudStatus.Done) return false;
+            prefs.InOneWrite(() =>
+            {
+                if (known is not null) Swap.PutAside = WithOthers(owner, [.. others, known]);
+                prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, game));
+                Sign(marks);
+            });
+            return true;
+        }
     }
 
     /// <summary>
@@ -183,16 +184,21 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         waiting.Remove(owners.Coming);
         // Also what he played here before he deleted his data.
         foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
-        if (owners.Leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
-            waiting[owners.Leaving] = new Fields(left) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
-        Swap.LayReady(save, wipes: true, waiting, owners.Leaving, UserData.Rows);
+        var leaving = owners.Leaving;
+        if (leaving == OtherGameOf(owners.Coming)) leaving = KeyOfOther(owners.Coming, OthersOf(owners.Coming).Count);
+        if (leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
+            waiting[leaving] = Aside(left, History.Text).Body;
+        Swap.LayReady(save, wipes: true, waiting, leaving, UserData.Rows);
         return true;
     }
 
     /// <summary>A save of this account waits on this device, and is further than the one in the store.</summary>
     public bool IsMorePutAside(string owner) => Swap.PutAsideFor(owner)?.Int(DBKeys.Level) > prefs.GetInt(DBKeys.Level);
 
-    /// <summary>Under which <see cref="SaveSwap.PutAside"/> keeps the game that the player has not chosen.</summary>
+    /// <summary>
+    /// Under which <see cref="SaveSwap.PutAside"/> keeps the game that the player has not chosen. Of several, it is the one that has waited
+    /// longest, and the next to be offered.
+    /// </summary>
     public static string OtherGameOf(string owner) => $"{owner} other";
 
     /// <summary>
@@ -208,7 +214,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             if (!await before()) return false;
             var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.NewGame() };
             var status = await cloud.DeletePlayer(
-                Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGameLeft(id)));
+                Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id)));
             if (status != CloudStatus.Done) return false;
             BeginAnew();
             return true;
@@ -252,6 +258,41 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
 
+    private static string KeyOfOther(string owner, int index) => index == 0 ? OtherGameOf(owner) : $"{OtherGameOf(owner)} {index + 1}";
+
+    private static Document Aside(Fields save, string history) => new("", 0, new Fields(save) { [SaveHistory.Key] = history }.ToJson());
+
+    /// <summary>The account's games that are set aside here.</summary>
+    private List<Document> OthersOf(string owner) =>
+        [.. Swap.PutAside.Keys.Where(key => IsOtherOf(owner, key)).Select(Swap.PutAsideFor).OfType<Document>()];
+
+    /// <summary>All that is put aside, with these as the account's games. Of two states of one game, the later goes on.</summary>
+    private Fields WithOthers(string owner, IEnumerable<Document> others) => new(
+    [
+        .. Swap.PutAside.Where(one => !IsOtherOf(owner, one.Key)),
+        .. others.Reverse().DistinctBy(one => HistoryOf(one).NameOfGame is { Length: > 0 } name ? name : (object)one).Reverse()
+            .Select((one, index) => KeyValuePair.Create(KeyOfOther(owner, index), (object?)one.Body)),
+    ]);
+
+    private static bool IsOtherOf(string owner, string key) => key.StartsWith(OtherGameOf(owner), StringComparison.Ordinal);
+
+    /// <summary>Another game of the account. The store's is kept as the last of the others.</summary>
+    private void LayReady(Fields values, bool wipes, string owner, IEnumerable<Document> others, string history)
+    {
+        var aside = WithOthers(owner, [.. others, Aside(UserData.GetUserData(), history)]);
+        Swap.LayReady(values, wipes, aside, aside.Last().Key, UserData.Rows);
+    }
+
+    /// <summary>The cloud's copy of a game that the account has left.</summary>
+    private static Document? CopyIn(Document? left, SaveHistory history) =>
+        history.NameOfGame is { Length: > 0 } game && left?.Has(game) == true ? new("", 0, left[game]) : null;
+
+    private static Fields WithLeft(Fields? left, Fields copy)
+    {
+        var game = SaveHistory.NameOfGameIn(new("", 0, copy.ToJson()));
+        return new([.. (left ?? []).Where(one => one.Key != game).TakeLast(MostLeft - 1), new(game, copy)]);
+    }
+
     private SaveHistory HistoryOf(Document? kept) => new(prefs, UserData, kept?.Text(SaveHistory.Key) ?? "");
 
     /// <summary>What a game of this device and its copy in the cloud are together.</summary>
@@ -291,19 +332,21 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>The account goes on with another game, by what the player has chosen elsewhere. The one that was here is kept.</summary>
     private void TakeWhole(Document stored, Fields copy)
     {
-        var (other, aside, save) = (OtherGameOf(prefs.GetString(OwnerKey)), Swap.PutAside, copy);
-        var (kept, entry) = (Swap.PutAsideFor(other), SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
-        // It may be the one that was set aside here.
-        if (HistoryOf(kept) is var history && history.IsSameGame(stored))
+        var owner = prefs.GetString(OwnerKey);
+        var (others, save, entry) = (OthersOf(owner), copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
+        // It may be one that was set aside here.
+        if (others.Find(one => HistoryOf(one).IsSameGame(stored)) is { } kept)
         {
-            save = JoinWith(stored, history, UserData.Accept(kept!));
+            var history = HistoryOf(kept);
+            save = JoinWith(stored, history, UserData.Accept(kept));
             history.Agree(copy);
             entry = history.Text;
+            others.Remove(kept);
         }
         var values = new Fields(save) { [SaveHistory.Key] = entry };
         foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
         // A deleted account is not offered again.
-        if (IsPlayed(copy)) aside[other] = new Fields(UserData.GetUserData()) { [SaveHistory.Key] = prefs.GetString(SaveHistory.Key) };
-        Swap.LayReady(values, wipes: false, aside, IsPlayed(copy) ? other : "", UserData.Rows);
+        if (IsPlayed(copy)) LayReady(values, wipes: false, owner, others, History.Text);
+        else Swap.LayReady(values, wipes: false);
     }
 }
