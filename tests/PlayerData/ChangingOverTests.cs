@@ -68,6 +68,35 @@ public sealed class ChangingOverTests
         ExpectAll(first, second);
     }
 
+    [Fact]
+    public void A_new_device_has_both_when_the_others_are_gone()
+    {
+        using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
+        using Device third = new(this, "", level: 1), fourth = new(this, "", level: 1);
+
+        third.Change();
+        ExpectAll(third, fourth);
+    }
+
+    [Fact]
+    public void What_a_device_wins_that_has_sent_nothing_yet_belongs_to_the_game_that_it_was_given()
+    {
+        using Device first = new(this, "A"), second = new(this, "B"), third = new(this, "", level: 1);
+        second.Change();
+        third.Earn(50);
+
+        ExpectAll(first, second, third);
+    }
+
+    [Fact]
+    public void A_new_account_on_a_device_that_another_has_left_has_a_game_of_its_own_too()
+    {
+        using Device first = new(this, "A", isHandedOn: true), second = new(this, "B");
+        first.Earn(50);
+
+        ExpectAll(first, second);
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void However_often_he_changes_over_all_that_was_earned_in_either_game_counts_once(ulong seed)
@@ -136,15 +165,17 @@ public sealed class ChangingOverTests
 
         /// <summary>Signs in with a game of its own.</summary>
         /// <param name="goesOn">Where the account has one, this is chosen.</param>
-        public Device(ChangingOverTests all, string name, bool goesOn = true)
+        /// <param name="isHandedOn">Another account has played here before, and this one is new.</param>
+        public Device(ChangingOverTests all, string name, bool goesOn = true, int level = 10, bool isHandedOn = false)
         {
             (this.all, cable) = (all, new(all.cloud, isRemote: false, server: null));
             (data, root) = Start();
-            root.SPrefs.SetInt(DBKeys.Level, 10);
-            root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins[name]);
-            root.SPrefs.SetString(Name, name);
             var (id, owner, marks) = SignIn();
-            var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
+            if (isHandedOn) Do(() => Assert.True(Wait(root.CloudSave.MoveTo(id, ("", owner), marks))), losesAnswer: false);
+            root.SPrefs.SetInt(DBKeys.Level, level);
+            root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins.GetValueOrDefault(name));
+            root.SPrefs.SetString(Name, name);
+            var games = isHandedOn ? new(CloudStatus.Missing) : Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
             if (!games.IsThere) root.CloudSave.Sign(marks);
             else Do(() => Assert.True(Wait(goesOn
                 ? root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)
@@ -184,7 +215,7 @@ public sealed class ChangingOverTests
             cable.Writing -= Cut;
             if (!root.CloudSave.Swap.IsReady && !losesAnswer) return;
             // Something is still paid into a game that is about to go.
-            if (!all.isOver) Earn(7);
+            if (!all.isOver && Game != "") Earn(7);
             root.Dispose();
             data.Dispose();
             cable.Mend();

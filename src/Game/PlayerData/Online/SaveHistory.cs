@@ -54,7 +54,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     public Fields Send(Document? copy, Fields save)
     {
         var (stored, mark) = (Stored, Part(copy, Mark));
-        var (device, game, sent) = (stored.Text(Device, NewId()), mark.Text(Game, stored.Text(Game, NewId())), stored.Maps(Sent));
+        var (device, sent) = (stored.Text(Device, NewId()), stored.Maps(Sent));
+        var game = new[] { mark.Text(Game), stored.Text(Game), NewId() }.First(name => name != "");
         var number = sent.Select(one => one.Long(Number)).Append(mark.Long(device)).Max() + 1;
         // However many have been lost since, the one that is there stays known.
         var there = sent.Where(one => one.Long(Number) == mark.Long(device));
@@ -72,9 +73,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>The cloud has all of this save.</summary>
-    public void Agree(Fields save)
+    /// <param name="copy">Names the game to a device that has sent nothing yet.</param>
+    public void Agree(Fields save, Document? copy = null)
     {
         var stored = Stored.ToFields();
+        if (NameOfGame == "") stored[Game] = NameOfGameIn(copy);
         stored.Remove(Sent);
         stored[Common] = save;
         Write(stored);

@@ -81,7 +81,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || PlayerId != id) return SyncResult.Failed;
         if (result is SyncResult.Failed or SyncResult.CloudIsNewer) return result;
-        if (isThere) History.Agree(local);
+        if (isThere) History.Agree(local, stored);
         if (result != SyncResult.CloudIsAhead || restores?.Invoke() != true) return result;
         if (isOther) TakeWhole(stored!, joined);
         else Swap.LayReady(UserData.Rows, common: local, copy: joined);
@@ -97,6 +97,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public async Task<Answer<(Fields Device, Fields Account)>> FindTwoGames(string id, string owner, bool isHis)
     {
         var mine = UserData.GetUserData();
+        if (isHis) await FetchOthers();
         if (isHis) return Swap.PutAsideFor(OtherGameOf(owner)) is { } kept
             ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
@@ -105,6 +106,16 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         if (OthersOf(owner).Any(left => SaveHistory.AreOneGame(left, stored.Value))) return new(CloudStatus.Missing);
         var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
         return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
+
+        // The device on which he has left a game may be gone.
+        async Task FetchOthers()
+        {
+            var (others, left) = (OthersOf(owner), await cloud.Read(DocumentPaths.GetGamesLeft(id)));
+            var unknown = (left.Value?.Keys ?? []).Except(others.Select(one => HistoryOf(one).NameOfGame).Append(History.NameOfGame))
+                .Select(game => new Document("", 0, left.Value![game])).Where(copy => IsPlayed(SoundPartOf(copy)) && !IsNewer(copy))
+                .Select(copy => Aside(SoundPartOf(copy), SaveHistory.Of(SaveHistory.MarkOf(copy), SoundPartOf(copy)))).ToList();
+            if (unknown.Count > 0) Swap.PutAside = WithOthers(owner, [.. others, .. unknown]);
+        }
     }
 
     /// <summary>
