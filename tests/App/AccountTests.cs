@@ -257,6 +257,23 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void The_players_name_stays_whichever_game_goes_on()
+    {
+        using var first = Device(level: 9);
+        first.Game.SPrefs.SetString(DBKeys.Login_UserName, "Anna");
+        first.Game.SPrefs.SetInt(DBKeys.HasChosenProfile, 1);
+        first.Drive($"{SignIn}; press OK; home; wait 2").Quit();
+        using var second = Device(level: 4);
+        second.Drive($"{SignIn}; press This device; wait 1; press OK; home; wait 2");
+        Assert.Equal("Anna", second.Game.SPrefs.GetString(DBKeys.Login_UserName));
+
+        second.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in; press Set aside; wait 1; press OK; home");
+        first.Drive("home; wait 2; home");
+        foreach (var game in (DrivenGame[])[first, second])
+            Assert.Equal("Anna", game.Drive("wait 2").Game.SPrefs.GetString(DBKeys.Login_UserName));
+    }
+
+    [Fact]
     public void What_was_won_before_another_game_was_chosen_elsewhere_is_there_when_the_first_comes_back()
     {
         using var first = Device(level: 9, coins: 777);

@@ -69,6 +69,30 @@ public sealed class ChangingOverTests
     }
 
     [Fact]
+    public void A_game_comes_back_whole()
+    {
+        using Device first = new(this, "A"), second = new(this, "B");
+        second.Change();
+        first.Sync();
+        isOver = true;
+        second.Sync();
+        first.Sync();
+        var whole = first.Save;
+        Assert.Contains(whole, one => one is { Key: DBKeys.FlyingWhiskStorageKey, Value: 42 });
+
+        for (var i = 0; i < 3; i++)
+        {
+            second.Change();
+            first.Sync();
+            Assert.NotEqual(whole, first.Save);
+            first.Change();
+            second.Sync();
+            Assert.Equal(whole, first.Save);
+            Assert.Equal(whole, second.Save);
+        }
+    }
+
+    [Fact]
     public void A_new_device_has_both_when_the_others_are_gone()
     {
         using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
@@ -157,6 +181,8 @@ public sealed class ChangingOverTests
 
         public int Coins => root.SPrefs.GetInt(DBKeys.CoinsStorage);
 
+        public IEnumerable<KeyValuePair<string, object?>> Save => [.. root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
+
         private readonly TempFolder temp = new();
         private readonly Cable cable;
         private readonly ChangingOverTests all;
@@ -175,6 +201,7 @@ public sealed class ChangingOverTests
             root.SPrefs.SetInt(DBKeys.Level, level);
             root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins.GetValueOrDefault(name));
             root.SPrefs.SetString(Name, name);
+            root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, name == "A" ? 42 : 0);
             var games = isHandedOn ? new(CloudStatus.Missing) : Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
             if (!games.IsThere) root.CloudSave.Sign(marks);
             else Do(() => Assert.True(Wait(goesOn
