@@ -92,6 +92,15 @@ public sealed class ChangingOverTests
         }
     }
 
+    /// <summary>At another server it has been synced, and this one knows nothing of it.</summary>
+    [Fact]
+    public void A_game_that_was_not_chosen_is_kept_also_when_it_has_no_news()
+    {
+        using var device = new Device(this, "A");
+        device.TakeAccounts();
+        Assert.True(device.IsOtherOffered);
+    }
+
     [Fact]
     public void A_new_device_has_both_when_the_others_are_gone()
     {
@@ -183,6 +192,9 @@ public sealed class ChangingOverTests
 
         public IEnumerable<KeyValuePair<string, object?>> Save => [.. root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
 
+        public bool IsOtherOffered =>
+            SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true)).IsThere;
+
         private readonly TempFolder temp = new();
         private readonly Cable cable;
         private readonly ChangingOverTests all;
@@ -226,6 +238,13 @@ public sealed class ChangingOverTests
             var (id, owner, marks) = SignIn();
             var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
             if (games.IsThere) Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)), losesAnswer);
+        }
+
+        public void TakeAccounts()
+        {
+            var (id, owner, marks) = SignIn();
+            var owners = (SaveUserDataScript.OtherGameOf(owner), owner);
+            Do(() => Assert.True(Wait(root.CloudSave.MoveTo(id, owners, marks))), losesAnswer: false);
         }
 
         public void Dispose()

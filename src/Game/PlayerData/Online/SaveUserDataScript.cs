@@ -195,9 +195,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         waiting.Remove(owners.Coming);
         // Also what he played here before he deleted his data.
         foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
-        var leaving = owners.Leaving;
-        if (leaving == OtherGameOf(owners.Coming)) leaving = KeyOfOther(owners.Coming, OthersOf(owners.Coming).Count);
-        if (leaving != "" && UserData.GetUserData() is var left && IsNews(left, History.LastCommon))
+        var (leaving, isOther) = (owners.Leaving, owners.Leaving == OtherGameOf(owners.Coming));
+        if (isOther) leaving = KeyOfOther(owners.Coming, OthersOf(owners.Coming).Count);
+        // What was synced at another server is still unknown at this one.
+        if (leaving != "" && UserData.GetUserData() is var left && (isOther || IsNews(left, History.LastCommon)))
             waiting[leaving] = Aside(left, History.Text).Body;
         Swap.LayReady(save, wipes: true, waiting, leaving, UserData.Rows);
         return true;
