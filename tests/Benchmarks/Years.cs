@@ -53,7 +53,8 @@ internal static class Years
             }
         });
         foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
-        Console.WriteLine(findings.Screens);
+        // Weeks on two devices are lived without screens.
+        if (casts.Exists(cast => cast != Week.Cast)) Console.WriteLine(findings.Screens);
         return findings.Faults.Count == 0;
 
         // Each with a seed of its own.
