@@ -98,7 +98,20 @@ public sealed class ChangingOverTests
     {
         using var device = new Device(this, "A");
         device.TakeAccounts();
-        Assert.True(device.IsOtherOffered);
+        Assert.Equal("A", device.Offered);
+    }
+
+    [Fact]
+    public void A_choice_that_never_reached_the_cloud_leaves_no_second_state_of_the_accounts_game()
+    {
+        using Device first = new(this, "A"), second = new(this, "B", goesOn: false, losesFirst: true);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal(("A", "B"), (second.Game, second.Offered));
+            second.Change();
+            Assert.Equal(("B", "A"), (second.Game, second.Offered));
+            second.Change();
+        }
     }
 
     [Fact]
@@ -192,8 +205,9 @@ public sealed class ChangingOverTests
 
         public IEnumerable<KeyValuePair<string, object?>> Save => [.. root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
 
-        public bool IsOtherOffered =>
-            SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true)).IsThere;
+        /// <summary>The game that he could change to; null for none.</summary>
+        public object? Offered => SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true)) is var games
+            && games.IsThere ? games.Value.Device[Name] : null;
 
         private readonly TempFolder temp = new();
         private readonly Cable cable;
@@ -203,8 +217,10 @@ public sealed class ChangingOverTests
 
         /// <summary>Signs in with a game of its own.</summary>
         /// <param name="goesOn">Where the account has one, this is chosen.</param>
+        /// <param name="losesFirst">He has chosen his own before, and that never reached the cloud.</param>
         /// <param name="isHandedOn">Another account has played here before, and this one is new.</param>
-        public Device(ChangingOverTests all, string name, bool goesOn = true, int level = 10, bool isHandedOn = false)
+        public Device(
+            ChangingOverTests all, string name, bool goesOn = true, int level = 10, bool isHandedOn = false, bool losesFirst = false)
         {
             (this.all, cable) = (all, new(all.cloud, isRemote: false, server: null));
             (data, root) = Start();
@@ -215,6 +231,12 @@ public sealed class ChangingOverTests
             root.SPrefs.SetString(Name, name);
             root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, name == "A" ? 42 : 0);
             var games = isHandedOn ? new(CloudStatus.Missing) : Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
+            if (losesFirst)
+            {
+                cable.LosesWrites = true;
+                Assert.False(Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)));
+                cable.LosesWrites = false;
+            }
             if (!games.IsThere) root.CloudSave.Sign(marks);
             else Do(() => Assert.True(Wait(goesOn
                 ? root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)

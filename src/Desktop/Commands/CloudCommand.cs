@@ -186,11 +186,11 @@ internal static class CloudCommand
         return await new TeamChatAdmin(social).DeleteUser(player);
     }
 
-    /// <summary>A server would answer a stranger with nothing at all, which reads as if nothing were there.</summary>
     private static async Task<bool> DeleteSave(Cloud cloud, string player) =>
         await cloud.Delete(DocumentPaths.GetGamesLeft(player)) == CloudStatus.Done
         && await cloud.DeleteExisting(DocumentPaths.GetSavaUserDataDetails(player)) == CloudStatus.Done;
 
+    /// <summary>A server would answer a stranger with nothing at all, which reads as if nothing were there.</summary>
     private static async Task<string?> Refusal(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch
     {
         CloudStatus.Done or CloudStatus.Missing => null,

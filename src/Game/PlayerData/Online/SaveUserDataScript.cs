@@ -98,7 +98,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         var mine = UserData.GetUserData();
         if (isHis) await FetchOthers();
-        if (isHis) return Swap.PutAsideFor(OtherGameOf(owner)) is { } kept
+        if (isHis) return OthersOf(owner).FirstOrDefault() is { } kept
             ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
@@ -188,19 +188,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return false;
-        var (copy, own, waiting) = (SoundPartOf(stored.Value), Swap.PutAsideFor(owners.Coming), Swap.PutAside);
+        var (copy, own, left) = (SoundPartOf(stored.Value), Swap.PutAsideFor(owners.Coming), UserData.GetUserData());
         var save = StoreOf(marks, own is null ? copy : UserData.Accept(own));
         save[SaveHistory.Key] = own?.Text(SaveHistory.Key) ?? SaveHistory.Of(SaveHistory.MarkOf(stored.Value), copy);
 
+        var isOther = owners.Leaving == OtherGameOf(owners.Coming);
+        // What was synced at another server is still unknown at this one.
+        var waiting = !isOther ? Swap.PutAside : WithOthers(
+            owners.Coming, OthersOf(owners.Coming).Where(one => !IsAllIn(one, stored.Value)).Append(Aside(left, History.Text)));
         waiting.Remove(owners.Coming);
         // Also what he played here before he deleted his data.
         foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
-        var (leaving, isOther) = (owners.Leaving, owners.Leaving == OtherGameOf(owners.Coming));
-        if (isOther) leaving = KeyOfOther(owners.Coming, OthersOf(owners.Coming).Count);
-        // What was synced at another server is still unknown at this one.
-        if (leaving != "" && UserData.GetUserData() is var left && (isOther || IsNews(left, History.LastCommon)))
-            waiting[leaving] = Aside(left, History.Text).Body;
-        Swap.LayReady(save, wipes: true, waiting, leaving, UserData.Rows);
+        if (!isOther && owners.Leaving != "" && IsNews(left, History.LastCommon)) waiting[owners.Leaving] = Aside(left, History.Text).Body;
+        Swap.LayReady(save, wipes: true, waiting, isOther ? waiting.Keys.Last() : owners.Leaving, UserData.Rows);
         return true;
     }
 
@@ -304,6 +304,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var game = SaveHistory.NameOfGameIn(new("", 0, copy.ToJson()));
         return new([.. (left ?? []).Where(one => one.Key != game).TakeLast(MostLeft - 1), new(game, copy)]);
     }
+
+    /// <summary>It was set aside for a choice that never reached the cloud, where it still goes on.</summary>
+    private bool IsAllIn(Document kept, Document? copy) =>
+        HistoryOf(kept) is var history && history.IsSameGame(copy) && !IsNews(UserData.Accept(kept), history.LastCommon);
 
     private SaveHistory HistoryOf(Document? kept) => new(prefs, UserData, kept?.Text(SaveHistory.Key) ?? "");
 
