@@ -237,7 +237,10 @@ public sealed class AccountTests
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
-        game.Drive(SignIn).Kill().Drive($"{SignIn}; press {choice}; wait 1").Expect(Says("The game you chose goes on."));
+        game.Drive(SignIn).Kill().Drive(SignIn);
+        // He takes his time, and a life comes back.
+        game.Game.SPrefs.SetInt(DBKeys.LifeStorage, 4);
+        game.Drive($"press {choice}; wait 1").Expect(Says("The game you chose goes on."));
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
 
         Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));

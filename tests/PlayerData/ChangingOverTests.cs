@@ -234,12 +234,12 @@ public sealed class ChangingOverTests
             if (losesFirst)
             {
                 cable.LosesWrites = true;
-                Assert.False(Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)));
+                Assert.False(Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: false)));
                 cable.LosesWrites = false;
             }
             if (!games.IsThere) root.CloudSave.Sign(marks);
             else Do(() => Assert.True(Wait(goesOn
-                ? root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)
+                ? root.CloudSave.TakeOver(id, owner, marks, isAside: false)
                 : root.CloudSave.MoveTo(id, (SaveUserDataScript.OtherGameOf(owner), owner), marks))), losesAnswer: false);
             Sync();
         }
@@ -259,7 +259,7 @@ public sealed class ChangingOverTests
             Wait(root.CloudSave.DataSyncNew());
             var (id, owner, marks) = SignIn();
             var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
-            if (games.IsThere) Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, games.Value.Device)), losesAnswer);
+            if (games.IsThere) Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: true)), losesAnswer);
         }
 
         public void TakeAccounts()

@@ -204,7 +204,7 @@ public sealed class CommonSigninManager
             if (choice == TwoGames.Choice.Device)
             {
                 KeepChosenProfile(marks);
-                return await Save.TakeOver(account.PlayerId, coming, marks, games.Value.Device) ? SyncResult.Uploaded : GiveUp();
+                return await Save.TakeOver(account.PlayerId, coming, marks, isAside: isHis) ? SyncResult.Uploaded : GiveUp();
             }
             if (!isHis) return await MoveTo(SaveUserDataScript.OtherGameOf(coming));
         }

@@ -123,12 +123,14 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// store's lies ready then.
     /// </summary>
     /// <param name="marks">Says in the store who has signed in.</param>
-    public async Task<bool> TakeOver(string id, string owner, Fields marks, Fields game)
+    /// <param name="isAside">The next of those set aside; else the store's own, which may have changed since he was asked.</param>
+    public async Task<bool> TakeOver(string id, string owner, Fields marks, bool isAside)
     {
         var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
         var (local, others, isNewer) = (UserData.GetUserData(), OthersOf(owner), false);
-        if (AreSame(game, local)) return await Establish();
-        var (chosen, history) = (game, HistoryOf(others.FirstOrDefault()));
+        if (!isAside) return await Establish();
+        var (game, history) = (UserData.Accept(others[0]), HistoryOf(others[0]));
+        var chosen = game;
         var status = await cloud.Change(async change =>
         {
             var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
@@ -159,7 +161,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             var done = await cloud.Change(async change =>
             {
                 var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
-                change.Set(path, CopyOf(game, stored, mark));
+                change.Set(path, CopyOf(local, stored, mark));
                 if (SoundPartOf(stored) is not { Count: > 0 } copy) return;
                 if (SaveHistory.NameOfGameIn(stored) != "") change.Set(pathOfLeft, WithLeft(left?.ToFields(), stored!.ToFields()));
                 known = Aside(copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
@@ -171,7 +173,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             prefs.InOneWrite(() =>
             {
                 if (known is not null) Swap.PutAside = WithOthers(owner, [.. others, known]);
-                prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, game));
+                prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, local));
                 Sign(marks);
             });
             return true;
