@@ -151,6 +151,9 @@ public sealed class AccountTests
         key = "ann";
         game.Quit().Drive($"{SignIn}; press OK; home").Expect(look => look.Level == levelAtLast);
         Assert.Equal(levelAtLast, Copy.Int(DBKeys.Level));
+        // So does what was played here in nobody's name.
+        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        game.Expect(look => look.Texts.Contains("Level 3"));
     }
 
     [Fact]

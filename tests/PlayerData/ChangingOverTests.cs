@@ -115,6 +115,17 @@ public sealed class ChangingOverTests
     }
 
     [Fact]
+    public void Who_has_changed_over_elsewhere_is_not_asked_as_if_the_game_here_still_went_on()
+    {
+        using Device first = new(this, "A"), second = new(this, "B");
+        first.Sync();
+        first.Change();
+        Assert.Equal(("B", null), (second.Game, second.Offered));
+        second.Sync();
+        Assert.Equal(("A", "B"), (second.Game, second.Offered));
+    }
+
+    [Fact]
     public void A_new_device_has_both_when_the_others_are_gone()
     {
         using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
@@ -258,8 +269,9 @@ public sealed class ChangingOverTests
         {
             Wait(root.CloudSave.DataSyncNew());
             var (id, owner, marks) = SignIn();
-            var games = Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
-            if (games.IsThere) Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: true)), losesAnswer);
+            Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
+            // Another device may have changed over while he was asked.
+            Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: true)), losesAnswer);
         }
 
         public void TakeAccounts()

@@ -190,7 +190,8 @@ public sealed class CommonSigninManager
         var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
         IsDeletedElsewhere = isHis && !isOtherHost && SaveOwner.IsOlder(owner, coming);
         if (IsDeletedElsewhere) return await MoveTo("");
-        if ((id != "" && canTell && !isHis) || Save.IsMorePutAside(coming)) return await MoveTo(owner);
+        if ((id != "" && canTell && !isHis) || Save.IsMorePutAside(coming))
+            return await MoveTo(id == "" && prefs.GetInt(DBKeys.Level) > 1 ? SaveUserDataScript.OtherGameOf(coming) : owner);
         isHis &= !isOtherHost;
         var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
         if (games.HasFailed) return GiveUp();

@@ -98,7 +98,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         var mine = UserData.GetUserData();
         if (isHis) await FetchOthers();
+        // Where he has changed over elsewhere, that one comes first.
         if (isHis) return OthersOf(owner).FirstOrDefault() is { } kept
+            && !History.IsOtherGame((await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id))).Value)
             ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
@@ -129,7 +131,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
         var (local, others, isNewer) = (UserData.GetUserData(), OthersOf(owner), false);
         if (!isAside) return await Establish();
-        var (game, history) = (UserData.Accept(others[0]), HistoryOf(others[0]));
+        if (others is not [var next, ..]) return false;
+        var (game, history) = (UserData.Accept(next), HistoryOf(next));
         var chosen = game;
         var status = await cloud.Change(async change =>
         {
