@@ -126,6 +126,17 @@ public sealed class ChangingOverTests
     }
 
     [Fact]
+    public void A_choice_whose_answer_was_lost_is_not_taken_for_that_of_a_later_game()
+    {
+        using var device = new Device(this, "A");
+        isOver = true;
+        Assert.True(device.IsAskedWith("B"));
+        device.Choose(losesAnswer: true);
+        Assert.False(device.IsAsked);
+        Assert.True(device.IsAskedWith("C"));
+    }
+
+    [Fact]
     public void A_new_device_has_both_when_the_others_are_gone()
     {
         using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
@@ -272,6 +283,24 @@ public sealed class ChangingOverTests
             Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
             // Another device may have changed over while he was asked.
             Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: true)), losesAnswer);
+        }
+
+        /// <summary>He has to choose between the game here, to which nobody has signed in, and the account's.</summary>
+        public bool IsAsked => SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false)).IsThere;
+
+        /// <summary>Whoever played here has deleted his data, and a new game was begun.</summary>
+        public bool IsAskedWith(string name)
+        {
+            Do(root.CloudSave.BeginAnew, losesAnswer: false);
+            root.SPrefs.SetInt(DBKeys.Level, 10);
+            root.SPrefs.SetString(Name, name);
+            return IsAsked;
+        }
+
+        public void Choose(bool losesAnswer)
+        {
+            var (id, owner, marks) = SignIn();
+            Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: false)), losesAnswer);
         }
 
         public void TakeAccounts()

@@ -104,19 +104,24 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
-        // He has chosen, and only the answer was lost.
-        if (OthersOf(owner).Any(left => SaveHistory.AreOneGame(left, stored.Value))) return new(CloudStatus.Missing);
+        // He has chosen, and only the answer was lost. The next game that is begun here is another.
+        if (OthersOf(owner) is var others && others.Exists(left => SaveHistory.AreOneGame(left, stored.Value)))
+        {
+            Swap.PutAside = WithOthers(
+                owner, others.Select(one => one.With(new(one.ToFields().Where(field => field.Key != SaveHistory.Mark)))));
+            return new(CloudStatus.Missing);
+        }
         var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
         return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
 
         // The device on which he has left a game may be gone.
         async Task FetchOthers()
         {
-            var (others, left) = (OthersOf(owner), await cloud.Read(DocumentPaths.GetGamesLeft(id)));
-            var unknown = (left.Value?.Keys ?? []).Except(others.Select(one => HistoryOf(one).NameOfGame).Append(History.NameOfGame))
+            var (known, left) = (OthersOf(owner), await cloud.Read(DocumentPaths.GetGamesLeft(id)));
+            var unknown = (left.Value?.Keys ?? []).Except(known.Select(one => HistoryOf(one).NameOfGame).Append(History.NameOfGame))
                 .Select(game => new Document("", 0, left.Value![game])).Where(copy => IsPlayed(SoundPartOf(copy)) && !IsNewer(copy))
                 .Select(copy => Aside(SoundPartOf(copy), SaveHistory.Of(SaveHistory.MarkOf(copy), SoundPartOf(copy)))).ToList();
-            if (unknown.Count > 0) Swap.PutAside = WithOthers(owner, [.. others, .. unknown]);
+            if (unknown.Count > 0) Swap.PutAside = WithOthers(owner, [.. known, .. unknown]);
         }
     }
 
