@@ -87,12 +87,20 @@ public sealed class BrokenSyncTests
     /// <summary>The game that was not chosen is kept, and offered when he signs in anew.</summary>
     private static void ExpectBoth(DrivenGame game, params int[] levels)
     {
-        var signin = game.App.Find<AccountFeature>()!.Signin;
-        var leaving = signin.SignOut();
-        game.WaitUntil(() => leaving.IsCompleted);
-        _ = signin.SignIn(Account.Local);
-        game.WaitUntil(() => game.App.Ui.Panels is [.., TwoGames]);
+        // Where his choice has arrived and only the answer was lost, the chosen game comes first.
+        if (!IsAsked()) game.Drive("press OK; wait 5");
+        Assert.True(game.App.Ui.Panels is [.., TwoGames] || IsAsked());
         game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
+
+        bool IsAsked()
+        {
+            var signin = game.App.Find<AccountFeature>()!.Signin;
+            var leaving = signin.SignOut();
+            game.WaitUntil(() => leaving.IsCompleted);
+            var coming = signin.SignIn(Account.Local);
+            game.WaitUntil(() => coming.IsCompleted || game.App.Ui.Panels is [.., TwoGames]);
+            return !coming.IsCompleted;
+        }
     }
 
     private static DrivenGame Meet(DrivenGame game, int best)
