@@ -137,6 +137,23 @@ public sealed class ChangingOverTests
     }
 
     [Fact]
+    public void What_another_device_earns_after_a_choice_whose_answer_was_lost_stays()
+    {
+        using Device first = new(this, "A"), second = new(this, "");
+        isOver = true;
+        Assert.True(first.IsAskedWith("B"));
+        first.Choose(losesAnswer: true);
+        second.Sync();
+        Assert.Equal("B", second.Game);
+        var before = second.Coins;
+        second.Earn(1000);
+        second.Sync();
+        first.SignInAgain();
+        second.Sync();
+        Assert.Equal((before + 1000, before + 1000), (first.Coins, second.Coins));
+    }
+
+    [Fact]
     public void A_new_device_has_both_when_the_others_are_gone()
     {
         using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
@@ -301,6 +318,16 @@ public sealed class ChangingOverTests
         {
             var (id, owner, marks) = SignIn();
             Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: false)), losesAnswer);
+        }
+
+        /// <summary>As CommonSigninManager.Adopt does when there is nothing to choose.</summary>
+        public void SignInAgain()
+        {
+            Assert.False(IsAsked);
+            var (_, _, marks) = SignIn();
+            root.CloudSave.ForgetLastSync();
+            root.CloudSave.Sign(marks);
+            Sync();
         }
 
         public void TakeAccounts()

@@ -27,11 +27,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     // With the one that goes on, as many as a message can carry at their largest.
     private const int MostLeft = 2;
+    private const string Chosen = "ChosenGame";
 
     private SaveHistory History => field ??= new(prefs, UserData);
 
     private int running;
     private bool isDeleting;
+    private string arrived = "";
 
     /// <summary>Brings the cloud's copy and this device's save together.</summary>
     /// <param name="restores">
@@ -105,10 +107,11 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
         // He has chosen, and only the answer was lost. The next game that is begun here is another.
-        if (OthersOf(owner) is var others && others.Exists(left => SaveHistory.AreOneGame(left, stored.Value)))
+        if (OthersOf(owner) is var others && others.Find(left => SaveHistory.AreOneGame(left, stored.Value)) is { } lost)
         {
+            arrived = lost.Text(Chosen);
             Swap.PutAside = WithOthers(
-                owner, others.Select(one => one.With(new(one.ToFields().Where(field => field.Key != SaveHistory.Mark)))));
+                owner, others.Select(one => one.With(new(one.ToFields().Where(field => field.Key is not (SaveHistory.Mark or Chosen))))));
             return new(CloudStatus.Missing);
         }
         var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
@@ -174,7 +177,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
                 if (SaveHistory.NameOfGameIn(stored) != "") change.Set(pathOfLeft, WithLeft(left?.ToFields(), stored!.ToFields()));
                 known = Aside(copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
                 // The answer may never come.
-                Swap.PutAside = WithOthers(owner, [.. others, known.With(new(known.ToFields()) { [SaveHistory.Mark] = mark })]);
+                Fields choice = new(known.ToFields()) { [SaveHistory.Mark] = mark, [Chosen] = SaveHistory.Of(mark, local) };
+                Swap.PutAside = WithOthers(owner, [.. others, known.With(choice)]);
                 prefs.Save();
             });
             if (done != CloudStatus.Done) return false;
@@ -258,8 +262,16 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         prefs.DeleteKey(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
     });
 
-    /// <summary>The store has been signed in under another id: nothing is agreed with that one yet.</summary>
-    public void ForgetLastSync() => History.Forget();
+    /// <summary>
+    /// The store has been signed in under another id: nothing is agreed with that one yet, but for a choice that has arrived there without
+    /// an answer.
+    /// </summary>
+    public void ForgetLastSync()
+    {
+        if (arrived == "") History.Forget();
+        else prefs.SetString(SaveHistory.Key, arrived);
+        arrived = "";
+    }
 
     /// <summary>The store belongs to this player from now on.</summary>
     public void Sign(Fields marks) => prefs.InOneWrite(() =>
