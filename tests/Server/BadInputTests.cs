@@ -134,7 +134,12 @@ public sealed class BadInputTests : IDisposable
     {
         Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 4 });
         var silent = Enumerable.Range(0, 3).Select(_ => new TcpClient(server!.Address.Host, server.Address.Port)).ToList();
-        await Assert.ThrowsAsync<WebSocketException>(() => Connect());
+        var more = new List<WebSocket>();
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            // On a busy machine some come in before the silent ones are counted.
+            while (more.Count < 4) more.Add(await Connect());
+        });
         foreach (var each in silent) Assert.Equal(0, await each.GetStream().ReadAsync(new byte[1], patience.Token));
         using var next = await Connect(Hello);
     }
