@@ -21,7 +21,14 @@ internal static class LevelFolder
     public static CandyLevelData Read(string level, Log log)
     {
         if (int.TryParse(level, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
-            return Open(log).GetLevel(number) ?? throw new BrokenLevelException($"level {number}", ["there is no level of that number."]);
+        {
+            var data = Open(log).GetLevel(number)
+                ?? throw new BrokenLevelException($"level {number}", ["there is no level of that number."]);
+            var moves = new LevelMovesHandler(log);
+            moves.ReadDataFromString(new AssetFiles(AssetFolder.Find()).ReadIfThere($"data/{LevelMoveData.File}"));
+            data.totalMoves = moves.GetLevelMoveData(number) ?? data.totalMoves;
+            return data;
+        }
         return File.Exists(level)
             ? LevelReader.Read(level, File.ReadAllText(level))
             : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);

@@ -443,9 +443,11 @@ public sealed class AccountTests
     public void Switches_and_levels_come_from_the_host_and_the_switches_last_without_it()
     {
         var level = File.ReadAllText(Path.Combine(Board.TestBoard.Assets, "levels/3.json"));
-        cloud.Files[RemoteConfiguration.File] = """{ "DiscountPercentageConfig": 20, "InterstialConfig": "soon" }"""u8.ToArray();
-        cloud.Files["LevelData/A/Level9.json"] = Encoding.UTF8.GetBytes(level);
-        cloud.Files["A/Moves.json"] = """[{ "LevelNo": 10, "Moves": 77 }]"""u8.ToArray();
+        // As some editors save them.
+        byte[] Saved(string text) => [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)];
+        cloud.Files[RemoteConfiguration.File] = Saved("""{ "DiscountPercentageConfig": 20, "InterstialConfig": "soon" }""");
+        cloud.Files["LevelData/A/Level9.json"] = Saved(level);
+        cloud.Files["A/Moves.json"] = Saved("""[{ "LevelNo": 10, "Moves": 77 }]""");
         using var game = Device(level: 9);
 
         var levels = game.Drive("home; press Level; back").App.Levels;

@@ -28,6 +28,37 @@ public class CheckTests
         Assert.Contains("ui/Spoon", Assert.Single(new NamedThingsCheck().FindFaults(assets)));
     }
 
+    [Theory]
+    [InlineData("settings.json", """{ "MaxLevel": 100 "CoinAmoutForLife": 100 }""")]
+    [InlineData("settings.json", """{ "CoinAmoutForLife": -5 }""")]
+    [InlineData("settings.json", """{ "MaxLevels": 100 }""")]
+    [InlineData("remote-configuration.json", """{ "OpenAppAdConfig": "no" }""")]
+    [InlineData("moves.json", """{ "data": [{ "level": 12, "moves": 25 }""")]
+    [InlineData("moves.json", """{ "data": [{ "level": 12, "moves": 25 }, { "level": 12, "moves": 24 }] }""")]
+    [InlineData("out-of-moves-offers.json", """[{ "coinAmount": 200, "moves": 5 }]""")]
+    [InlineData("out-of-moves-offers.json", """[{ "coinAmount": -200, "moveCount": 5 }]""")]
+    public void A_slip_in_what_serves_the_whole_game_is_named(string file, string json)
+    {
+        using var folder = new TempFolder();
+        AssetFiles assets = new(folder.Path);
+        assets.Replace($"data/{file}", System.Text.Encoding.UTF8.GetBytes(json));
+        // Nothing else is there, which is a fault of its own.
+        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
+    }
+
+    [Fact]
+    public void What_a_server_hands_out_is_checked_as_a_game_reads_it()
+    {
+        using var folder = new TempFolder();
+        AssetFiles files = new(folder.Path);
+        files.Replace("remote-configuration.json", """{ "InterstialConfig": "soon" }"""u8);
+        files.Replace("A/Moves.json", """{ "data": [{ "level": 12, "moves": 25 }] }"""u8);
+        files.Replace("LevelData/A/Level7.json", "{ }"u8);
+        var faults = ServedFiles.FindFaults(files, new(TestBoard.Assets)).ToList();
+        foreach (var name in (string[])["InterstialConfig", "A/Moves.json", "Level7.json"])
+            Assert.Contains(faults, fault => fault.Contains(name));
+    }
+
     [Fact]
     public void What_the_game_brings_along_is_in_order() => Assert.Empty(IAssetCheck.FindAll(new AssetFiles(TestBoard.Assets)));
 }

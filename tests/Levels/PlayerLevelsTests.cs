@@ -121,6 +121,14 @@ public class PlayerLevelsTests
         var offline = Levels(game).MovesDownloader;
         offline.LoadData();
         Assert.Equal((14, null), (offline.GetLevelMoveData(57), offline.GetLevelMoveData(58)));
+
+        // Taken back at the server, it is gone for days without a connection, too.
+        game.InternetConnection.IsInternetOff = false;
+        var later = Levels(game).MovesDownloader;
+        later.Download = _ => Task.FromResult("");
+        later.LoadData();
+        game.Clocks.Mailbox.Settle();
+        Assert.Null(later.GetJson());
     }
 
     [Fact]

@@ -9,15 +9,16 @@ internal static class CheckCommand
 {
     public static Command Create()
     {
-        var command =
-            new Command("check", "Look for faults in levels, clips, pictures, sounds and texts; with --level, in that one level.");
+        var files = new Option<string?>("--files") { Description = "Look in what a server hands out: its folder files.", HelpName = "DIR" };
+        var command = new Command(
+            "check", "Look for faults in levels, clips, pictures, sounds, texts and figures; with --level, in that one level.") { files };
         command.SetAction(call =>
         {
             var faults = 0;
             var (options, assets) = (StartOptions.From(call), new AssetFiles(AssetFolder.Find()));
             var found = options.Level is { } level
                 ? new LevelFilesCheck().FindAllFaults(assets, level, () => LevelFolder.Read(level, options.Log))
-                : IAssetCheck.FindAll(assets);
+                : call.GetValue(files) is { } served ? ServedFiles.FindFaults(new(served), assets) : IAssetCheck.FindAll(assets);
             foreach (var fault in found)
             {
                 Console.WriteLine(fault);

@@ -22,8 +22,18 @@ public sealed class Figures(Func<string, string?> read, Log log)
     /// <summary>Null, and a line in the log for each fault, when they can't be used.</summary>
     public T? Read<T>() where T : class, IFigures
     {
-        var (figures, faults) = Parse<T>();
+        var json = read(T.File);
+        if (json is null && T.IsOptional) return null;
+        var figures = Parse<T>(json, out var faults);
         foreach (var fault in faults) log.Error($"data/{T.File}: {fault}");
+        return figures;
+    }
+
+    /// <summary>Null, and what is wrong, when they can't be used.</summary>
+    public static T? Parse<T>(string? json, out IReadOnlyList<string> faults) where T : class, IFigures
+    {
+        var figures = FromJson<T>(json, out var fault);
+        faults = figures is null ? [fault] : [.. figures.Faults()];
         return faults.Count == 0 ? figures : null;
     }
 
@@ -43,7 +53,4 @@ public sealed class Figures(Func<string, string?> read, Log log)
             return null;
         }
     }
-
-    private (T? Figures, IReadOnlyList<string> Faults) Parse<T>() where T : class, IFigures =>
-        FromJson<T>(read(T.File), out var fault) is { } figures ? (figures, [.. figures.Faults()]) : (null, [fault]);
 }

@@ -9,6 +9,9 @@ namespace Dornapel.Game.Foundation;
 /// <summary>A table of figures that can be tuned without touching the code: names with their values.</summary>
 public sealed partial class GameConfigManager
 {
+    /// <summary>Ends the names of switches that only a game reads which is being tried out.</summary>
+    public const string TestSuffix = "_Test";
+
     private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
 
@@ -50,11 +53,13 @@ public sealed partial class GameConfigManager
     public string GetStringConfiguration(string name, string defaultValue) => GetConfiguration(name) ?? defaultValue;
 
     public int GetIntConfiguration(string name, int defaultValue) =>
-        Read(name, defaultValue, (string text, out int value) => int.TryParse(text, CultureInfo.InvariantCulture, out value));
+        Read(name, defaultValue, (string text, out int value) =>
+            int.TryParse(text, CultureInfo.InvariantCulture, out value) && SettingRow.Allows(name, value));
 
     public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
 
-    public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, Utils.TryGetFloatParse);
+    public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, (string text, out float value) =>
+            Utils.TryGetFloatParse(text, out value) && SettingRow.Allows(name, value));
 
     /// <summary>A page of the web. Null when there is none.</summary>
     public Uri? GetAddressConfiguration(string name) =>
@@ -75,6 +80,21 @@ public sealed partial class GameConfigManager
                 return false;
             }
         }, LogLevel.Error);
+
+    /// <summary>Everything in a table for which the built-in value would serve: a line each.</summary>
+    /// <param name="rows">The names that it may hold, some with an ending of their own for games that are being tried out.</param>
+    public static IReadOnlyList<string> FindFaults(string json, IReadOnlyDictionary<string, SettingRow> rows)
+    {
+        var faults = new List<string>();
+        var table = new GameConfigManager(json, new((_, line) => faults.Add($"{line}.")));
+        foreach (var name in table.settingsDic.Keys)
+        {
+            if (rows.GetValueOrDefault(name.EndsWith(TestSuffix, StringComparison.Ordinal) ? name[..^TestSuffix.Length] : name) is { } row)
+                row.Try(table, name);
+            else faults.Add($"There is no setting {name}. Names are written exactly so: {string.Join(", ", rows.Keys)}.");
+        }
+        return faults;
+    }
 
     private delegate bool Parse<T>(string text, out T value);
 

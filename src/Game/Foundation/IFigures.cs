@@ -8,6 +8,9 @@ public interface IFigures
     /// <summary>The file's name, as in "daily-bonus.json".</summary>
     static abstract string File { get; }
 
+    /// <summary>The game comes without the file.</summary>
+    static virtual bool IsOptional => false;
+
     /// <summary>What makes no sense in them: a line each, with the place and the way out.</summary>
     IEnumerable<string> Faults();
 }

@@ -54,7 +54,7 @@ public sealed partial class RemoteConfiguration
         (this.store, this.log, Changed) = (store, log, new(log, nameof(Changed)));
         IsSkipped = isTester && !settings.GetBoolConfiguration("forTestOn", false);
         var remoteConfigType = settings.GetConfiguration("remoteConfigType").ToEnum(RemoteConfigType.Live);
-        suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? "_Test" : "";
+        suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? GameConfigManager.TestSuffix : "";
         shipped = new(IsSkipped ? null : readData(File), log);
         Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
     }

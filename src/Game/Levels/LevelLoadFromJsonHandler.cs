@@ -10,12 +10,14 @@ namespace Dornapel.Game.Levels;
 /// <param name="download">Gets the text of a level file by its path; null where nothing can be downloaded.</param>
 public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Task<string>>? download, Log log)
 {
+    public const string Folder = "LevelData";
+
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30);
 
     /// <summary>The panel of a level looks a few levels ahead.</summary>
     private const int MostHeld = 16;
 
-    private const string LevelAssetPath = "LevelData/{0}/Level{1}.json";
+    private const string LevelAssetPath = Folder + "/{0}/Level{1}.json";
 
     /// <summary>False: every level is played as it came with the game, and nothing is fetched.</summary>
     public bool useServerMove { get; init; } = true;

@@ -1,17 +1,13 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Other numbers of moves for some levels, to tune them without touching their files: { "data": [{ "level": 12, "moves": 25 }] }.
+/// Other numbers of moves for some levels, to tune them without touching their files.
 /// </summary>
 public sealed class LevelMovesHandler(Log log)
 {
-    private static readonly JsonSerializerOptions Form =
-        new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
-
     /// <summary>False: every level keeps its own moves.</summary>
     public bool useServerMove { get; init; } = true;
 
@@ -27,26 +23,18 @@ public sealed class LevelMovesHandler(Log log)
         else LoadDataFromStrig(json, done);
     }
 
-    public int? GetLevelMoveData(int level) => allLevelMoveDict.TryGetValue(level, out var count) && count > 0 ? count : null;
+    public int? GetLevelMoveData(int level) => allLevelMoveDict.TryGetValue(level, out var count) ? count : null;
 
     private void LoadDataFromStrig(string json, Action? done)
     {
-        try
+        if (Figures.Parse<LevelMoveData>(json, out var faults) is not { } table)
         {
-            var table = JsonSerializer.Deserialize<LevelMoveData>(json, Form) ?? throw new JsonException("It holds no table.");
-            allLevelMoveDict = table.data.ToDictionary(entry => entry.level, entry => entry.moves);
-        }
-        catch (Exception error) when (error is JsonException or ArgumentException)
-        {
-            log.Error($"The table of moves can't be read and changes nothing: {error.Message}");
+            log.Error($"The table of moves can't be used and changes nothing: {string.Join(' ', faults)}");
             return;
         }
+        allLevelMoveDict = table.data.ToDictionary(entry => entry.level, entry => entry.moves);
         IsDataLoaded = true;
         log.Debug($"LevelMovesHandler read complete! Found {allLevelMoveDict.Count} data!");
         done?.Invoke();
     }
-
-    private sealed record LevelMoveData(List<MoveData> data);
-
-    private readonly record struct MoveData([property: JsonRequired] int level, [property: JsonRequired] int moves);
 }

@@ -14,8 +14,9 @@ namespace Dornapel.Game.Levels;
 /// </summary>
 public sealed partial class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
+    public const string ServerUrl = "A/Moves.json";
+
     private const string Key = "MovesDataKey";
-    private const string ServerUrl = "A/Moves.json";
 
     private static readonly JsonSerializerOptions Form = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
@@ -41,6 +42,8 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
             mailbox.When(Fetch(download), answer =>
             {
                 IsDownloading = false;
+                // A list that was taken back there is no longer good here.
+                if (answer is { IsCompletedSuccessfully: true, Result: "" }) DeleteJson();
                 Parse(answer.IsCompletedSuccessfully ? answer.Result : GetJson());
             });
         }
@@ -58,19 +61,31 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
     private void Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return;
+        if (Read(text, out var fault) is not { } list)
+        {
+            DeleteJson();
+            log.Error($"The downloaded list of moves can't be read: {fault}");
+            return;
+        }
+        foreach (var entry in list) allLevelMoveDict[entry.LevelNo] = entry.Moves;
+        SaveJson(text);
+        IsDataParsed = true;
+    }
+
+    /// <summary>Null, and what is wrong, for a text that is no such list.</summary>
+    public static IReadOnlyList<MovesInJsonRoot>? Read(string text, out string fault)
+    {
+        fault = "";
         try
         {
-            var levelMovesList = JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
-            foreach (var entry in levelMovesList) allLevelMoveDict[entry.LevelNo] = entry.Moves;
-            SaveJson(text);
-            IsDataParsed = true;
+            return JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
         }
         catch (Exception error) when (error is JsonException or ArgumentException)
         {
-            DeleteJson();
-            log.Error($"The downloaded list of moves can't be read: {error.Message}");
+            fault = error.Message;
+            return null;
         }
     }
 
-    private readonly record struct MovesInJsonRoot(int LevelNo, int Moves);
+    public readonly record struct MovesInJsonRoot(int LevelNo, int Moves);
 }

@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Dornapel.Game.Board;
-using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Play;
 
@@ -37,19 +35,5 @@ public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster p
         ]);
         play.Level.Controls.TerminateSelection();
         return true;
-    }
-
-    /// <summary>Reads the designers' list. One that makes no sense offers nothing.</summary>
-    public static IReadOnlyList<CandyLevelOutOfMovesOffersInfo> Read(string? json, Log log)
-    {
-        try
-        {
-            return json is null ? [] : JsonSerializer.Deserialize<List<CandyLevelOutOfMovesOffersInfo>>(json) ?? [];
-        }
-        catch (JsonException error)
-        {
-            log.Error($"The offers for players out of moves can't be read, there are none: {error.Message}");
-            return [];
-        }
     }
 }

@@ -50,10 +50,10 @@ public sealed partial class PlayerLevels
         Score = new(game.MyDB, game.SPrefs, Files);
         Results = new(game.MyDB, game.GameConfigManager, game.Calendar);
         MovesTable = new(game.Log);
-        MovesTable.ReadDataFromString(game.Options.ReadData("moves.json"));
+        MovesTable.ReadDataFromString(game.Options.ReadData(LevelMoveData.File));
         MovesDownloader = new(game.Preferences, game.InternetConnection, game.Clocks.Mailbox, game.Log);
         game.Vexo_GameDelegates.onLevelStart.Listen(MovesDownloader.LoadData);
-        offers = CandyLevelOutOfMovesOfferMaster.Read(game.Options.ReadData("out-of-moves-offers.json"), game.Log);
+        offers = game.Figures.Read<CandyLevelOutOfMovesOffers>() ?? [];
     }
 
     /// <summary>

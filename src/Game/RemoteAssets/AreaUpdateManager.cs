@@ -56,7 +56,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     /// <param name="then">Hears whether the list has come. If not, the one before it stays in use.</param>
     public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
     {
-        var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(Encoding.UTF8.GetString(answer.Bytes));
+        var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(answer.Bytes.ToText());
         if (list is null)
             game.Log.Warn($"Error Downloading Asset version file, Error : {(answer.Bytes is null ? answer.Fault : "It can't be read.")}");
         else

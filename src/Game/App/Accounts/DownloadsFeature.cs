@@ -1,4 +1,4 @@
-using System.Text;
+using Dornapel.Platform.Storage;
 using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
@@ -30,14 +30,14 @@ public sealed class DownloadsFeature : IFeature
             {
                 isAnswered = true;
                 game.Log.Debug(file.HasFailed ? "Fetch encountered an error." : "Fetch completed successfully!");
-                if (!file.HasFailed) remote.Activate(file.IsThere ? Encoding.UTF8.GetString(file.Value) : "{}");
+                if (!file.HasFailed) remote.Activate(file.IsThere ? file.Value.ToText() : "{}");
             });
         }
 
         async Task<string> Fetch(string name)
         {
             var file = await game.Cloud.Fetch(name);
-            return file.IsThere ? Encoding.UTF8.GetString(file.Value) : file.IsMissing ? "" : throw new IOException($"{file.Status}");
+            return file.IsThere ? file.Value.ToText() : file.IsMissing ? "" : throw new IOException($"{file.Status}");
         }
     }
 }

@@ -1,4 +1,4 @@
-using System.Text;
+using Dornapel.Platform.Storage;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
@@ -72,6 +72,6 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
     {
         // Whoever takes the switches from the same file says when it can't be read.
         if (await game.Cloud.Fetch(RemoteConfiguration.File) is { IsThere: true, Value: { } file })
-            Compare(new(Encoding.UTF8.GetString(file), Log.Silent));
+            Compare(new(file.ToText(), Log.Silent));
     }
 }

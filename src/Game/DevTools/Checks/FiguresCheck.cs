@@ -14,6 +14,15 @@ public sealed class FiguresCheck : IAssetCheck
         var read = typeof(Figures).GetMethod(nameof(Figures.Read))!;
         foreach (var type in typeof(IFigures).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IFigures))))
             read.MakeGenericMethod(type).Invoke(figures, null);
-        return faults;
+        return
+        [
+            .. faults,
+            .. SettingsIn(assets, "data/settings.json", SettingRow.OfGame),
+            .. SettingsIn(assets, $"data/{RemoteConfiguration.File}", SettingRow.OfSwitches),
+        ];
     }
+
+    /// <summary>What would leave the built-in value in a table of settings. One that is not there leaves them all, as it should.</summary>
+    public static IEnumerable<string> SettingsIn(AssetFiles files, string name, IReadOnlyDictionary<string, SettingRow> rows) =>
+        files.ReadIfThere(name) is { } json ? GameConfigManager.FindFaults(json, rows).Select(fault => $"{name}: {fault}") : [];
 }

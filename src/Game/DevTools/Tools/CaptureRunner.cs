@@ -13,7 +13,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
     /// <summary>Looked for in the testers' folder, and then among the game's data.</summary>
     public const string SettingsFile = "MultiResCaptureSettings.json";
 
-    private const int Largest = 8192;
+    public const int Largest = 8192;
 
     public bool IsCapturingScreenshots { get; private set; }
 

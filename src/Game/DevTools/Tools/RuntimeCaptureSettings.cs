@@ -1,8 +1,12 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.DevTools;
 
 /// <summary>At which sizes the screen is captured, and where the pictures go.</summary>
-public sealed record RuntimeCaptureSettings
+public sealed record RuntimeCaptureSettings : IFigures
 {
+    public static string File => CaptureRunner.SettingsFile;
+
     public List<ResolutionDef> resolutions { get; init; } = [];
 
     public int waitFrames { get; init; } = 2;
@@ -13,6 +17,10 @@ public sealed record RuntimeCaptureSettings
 
     /// <summary>False: the game ends after a set.</summary>
     public bool keepPlayModeActive { get; init; } = true;
+
+    public IEnumerable<string> Faults() => resolutions
+        .Where(size => Math.Min(size.width, size.height) < 1 || Math.Max(size.width, size.height) > CaptureRunner.Largest)
+        .Select(size => $"resolutions: {size.width}x{size.height} is no size. Each side has 1 to {CaptureRunner.Largest} pixels.");
 
     public sealed record ResolutionDef(int width, int height, string? name);
 }

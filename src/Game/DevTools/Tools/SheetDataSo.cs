@@ -21,8 +21,7 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
     {
         if (Address is not { } address) return Folder.Read(Name);
         var download = await downloads.Get(address, Patience);
-        return Encoding.UTF8.GetString(download.Bytes ?? throw new IOException($"{address} can't be read: {download.Fault}")).TrimStart(
-            '\uFEFF');
+        return (download.Bytes ?? throw new IOException($"{address} can't be read: {download.Fault}")).ToText();
     }
 
     /// <param name="startCell">As in B3.</param>

@@ -1,4 +1,4 @@
-using System.Text;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
@@ -9,5 +9,5 @@ public sealed class DownloadTextCacher(GameRoot game, ClearCacheTime time = Clea
     public void OnStartDownloadText(string textURLPath, Action<string?> callback, string folderName = "") =>
         Start(textURLPath, folderName, callback);
 
-    protected override string? Decode(byte[] bytes) => bytes.Length == 0 ? null : Encoding.UTF8.GetString(bytes);
+    protected override string? Decode(byte[] bytes) => bytes.Length == 0 ? null : bytes.ToText();
 }

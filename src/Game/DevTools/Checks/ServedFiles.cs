@@ -1,0 +1,21 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>What a server hands out to the games: switches, numbers of moves, and levels. A game goes on without a broken one.</summary>
+public static class ServedFiles
+{
+    /// <param name="files">The server's folder of that name.</param>
+    public static IEnumerable<string> FindFaults(AssetFiles files, AssetFiles assets)
+    {
+        foreach (var fault in FiguresCheck.SettingsIn(files, RemoteConfiguration.File, SettingRow.OfSwitches)) yield return fault;
+        if (files.ReadIfThere(MovesDownloader.ServerUrl) is { } moves && MovesDownloader.Read(moves, out var wrong) is null)
+            yield return $"{MovesDownloader.ServerUrl}: {wrong}";
+        if (!Directory.Exists(files.PathOf(LevelLoadFromJsonHandler.Folder))) yield break;
+        var check = new LevelFilesCheck();
+        foreach (var level in files.Find(LevelLoadFromJsonHandler.Folder, ".json"))
+            foreach (var fault in check.FindAllFaults(assets, level, () => LevelReader.Read(level, files.Read(level)))) yield return fault;
+    }
+}

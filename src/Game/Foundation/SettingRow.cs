@@ -1,0 +1,87 @@
+using System.Text.Json;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>What a setting can be. One that is read as a number makes sense only within its bounds.</summary>
+public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most = int.MaxValue)
+{
+    /// <summary>The names in settings.json.</summary>
+    public static readonly IReadOnlyDictionary<string, SettingRow> OfGame = new Dictionary<string, SettingRow>
+    {
+        ["StoreLink"] = new(SettingKind.Address),
+        ["LiveSupportLink"] = new(SettingKind.Address),
+        ["PrivaryPolicyLink"] = new(SettingKind.Address),
+        ["PageLink"] = new(SettingKind.Address),
+        ["PhotosLink"] = new(SettingKind.Address),
+        ["VideosLink"] = new(SettingKind.Address),
+        ["NewsLink"] = new(SettingKind.Address),
+        ["MoreAppsLink"] = new(SettingKind.Address),
+        ["MoreAppsList"] = new(SettingKind.Address),
+        ["MoreAppsPage"] = new(SettingKind.Address),
+        ["MaxLevel"] = new(SettingKind.Whole, Least: 1),
+        ["Server"] = new(SettingKind.Text),
+        ["Social.IsComingSoon"] = new(SettingKind.Switch),
+        ["PackAddress"] = new(SettingKind.Text),
+        ["PackTestAddress"] = new(SettingKind.Text),
+        ["PackPatience"] = new(SettingKind.Number),
+        ["IsLoadAssetBundleFromFile"] = new(SettingKind.Switch),
+        ["characterLocalAreaCount"] = new(SettingKind.Whole, Least: 1),
+        ["petLocalAreaCount"] = new(SettingKind.Whole, Least: 1),
+        ["TimeAddresses"] = new(SettingKind.Text),
+        ["IsDeviceTimer"] = new(SettingKind.Switch),
+        ["IsGlobalTestMode"] = new(SettingKind.Switch),
+        ["ShowDownloadAll"] = new(SettingKind.Switch),
+        ["SkipEnding.MinLevel"] = new(SettingKind.Whole),
+        ["EasyMode.minLevel"] = new(SettingKind.Whole),
+        ["EasyMode.lastWinMargin"] = new(SettingKind.Whole),
+        ["HardMode.lastN"] = new(SettingKind.Whole),
+        ["HardMode.lastNWin"] = new(SettingKind.Whole),
+        ["CoinReward.HardLevelMultiplier"] = new(SettingKind.Whole, Least: 1),
+        ["CoinAmoutForLife"] = new(SettingKind.Whole),
+        ["PackRestInHours"] = new(SettingKind.Whole),
+        ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.Whole, Most: 100),
+        ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.Whole, Most: 100),
+        ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.Whole, Most: 100),
+        ["remoteConfigType"] = new(SettingKind.Text),
+        ["forTestOn"] = new(SettingKind.Switch),
+    };
+
+    /// <summary>The names in remote-configuration.json. Of the numbers, 0 leaves the built-in one.</summary>
+    public static readonly IReadOnlyDictionary<string, SettingRow> OfSwitches = new Dictionary<string, SettingRow>
+    {
+        ["BannerAdConfig"] = new(SettingKind.Switch),
+        ["BubbleGenerateConfig"] = new(SettingKind.Switch),
+        ["CharacterAreaIncreaseConfig"] = new(SettingKind.Number),
+        ["DiscountPercentageConfig"] = new(SettingKind.Number, Most: 100),
+        ["InterstialAdAtStartConfig"] = new(SettingKind.Switch),
+        ["InterstialAdAtStartFirstTimeConfig"] = new(SettingKind.Switch),
+        ["InterstialAdShowOnPopupConfig"] = new(SettingKind.Switch),
+        ["InterstialConfig"] = new(SettingKind.Number),
+        ["OpenAppAdAtGameStartConfig"] = new(SettingKind.Switch),
+        ["OpenAppAdConfig"] = new(SettingKind.Switch),
+        ["PetAreaIncreaseConfig"] = new(SettingKind.Number),
+        ["StartAdsWaitTimeConfig"] = new(SettingKind.Number),
+        ["StartingFlowConfig"] = new(SettingKind.Switch),
+        ["LatestVersion"] = new(SettingKind.Text),
+        ["adidflowenable"] = new(SettingKind.Switch),
+        ["intertitialid"] = new(SettingKind.Ids),
+        ["rewardid"] = new(SettingKind.Ids),
+        ["appopenid"] = new(SettingKind.Ids),
+        ["bannerid"] = new(SettingKind.Ids),
+    };
+
+    /// <summary>Whether a value makes sense under this name. Of a name that is not here, any does.</summary>
+    public static bool Allows(string name, double value) =>
+        (OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name)) is not { } row || (value >= row.Least && value <= row.Most);
+
+    /// <summary>Reads a value as the game does, for what the table then says of it.</summary>
+    internal void Try(GameConfigManager table, string name) => _ = Kind switch
+    {
+        SettingKind.Address => table.GetAddressConfiguration(name),
+        SettingKind.Switch => table.GetBoolConfiguration(name, false),
+        SettingKind.Whole => table.GetIntConfiguration(name, 0),
+        SettingKind.Number => table.GetFloatConfiguration(name, 0),
+        SettingKind.Ids => table.GetJsonConfiguration<Dictionary<string, JsonElement>>(name, []),
+        _ => (object?)null,
+    };
+}
