@@ -11,7 +11,7 @@ internal sealed class TestCloud : ICloudHost
 {
     public const string StaffKey = "the key of the staff in tests";
 
-    public string Name => keeper.Name;
+    public string Name { get; init; } = "here";
 
     public bool IsRemote => false;
 

@@ -214,6 +214,26 @@ public sealed class AccountTests
         Assert.Equal("1", game.Game.CloudSave.PlayerId);
     }
 
+    [Fact]
+    public void Who_has_the_same_number_at_two_hosts_loses_nothing_when_he_changes_from_one_to_the_other()
+    {
+        var host = cloud;
+        var friends = new TestCloud { Name = "friends" };
+        using var game = new DrivenGame { Level = 2, Options = options => options with { CloudHost = host } };
+        game.Drive($"{SignIn}; press OK; home").Quit();
+        host = friends;
+        game.Drive($"{SignIn}; press OK; home").Game.SPrefs.SetInt(DBKeys.Level, 5);
+        Assert.Equal("1", game.Game.CloudSave.PlayerId);
+        game.Quit().Game.SPrefs.SetInt(DBKeys.Level, 8);
+
+        foreach (var next in (TestCloud[])[cloud, friends])
+        {
+            game.Kill();
+            host = next;
+            Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
+        }
+    }
+
     [Theory]
     [InlineData(9, 12)]
     [InlineData(12, 9)]

@@ -181,6 +181,7 @@ public sealed class TwoDevicesTests
             {
                 [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
                 [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
+                [SaveUserDataScript.OwnerKey] = SaveOwner.Of(game.Cloud.HostName, account),
             });
             Sync();
         }

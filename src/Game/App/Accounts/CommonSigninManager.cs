@@ -183,7 +183,7 @@ public sealed class CommonSigninManager
     {
         var (prefs, marks) = (Game.SPrefs, MarksOf(account, platform));
         var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(SaveUserDataScript.OwnerKey));
-        var isOtherHost = !owner.StartsWith($"{Host} ", StringComparison.Ordinal);
+        var isOtherHost = !SaveOwner.IsAt(Host, owner);
         var coming = (string)marks[SaveUserDataScript.OwnerKey]!;
         // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
         var isHis = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
@@ -268,7 +268,7 @@ public sealed class CommonSigninManager
     /// <summary>A session ends by signing out, by its age, or because the game now speaks to another server.</summary>
     private void FollowSession()
     {
-        if (!Game.GameUtilities.IsLoggedIn || Game.Cloud.PlayerId == Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave)) return;
+        if (!Game.GameUtilities.IsLoggedIn || Save.IsOfSession) return;
         Game.GameUtilities.SetLogout();
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }

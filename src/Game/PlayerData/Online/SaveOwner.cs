@@ -8,6 +8,8 @@ public static class SaveOwner
     public static string Of(string host, Account account) =>
         account.DeletedAt == 0 ? $"{host} {account.Fingerprint}" : $"{host} {account.Fingerprint} {account.DeletedAt}";
 
+    public static bool IsAt(string host, string owner) => owner.StartsWith($"{host} ", StringComparison.Ordinal);
+
     private static bool IsSameAccount(string one, string other) => one.Split(' ').Take(2).SequenceEqual(other.Split(' ').Take(2));
 
     /// <summary>A provider's account is the same at every host; a local one is another at each.</summary>

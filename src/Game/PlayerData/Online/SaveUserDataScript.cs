@@ -20,8 +20,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public SaveSwap Swap { get; } = new(prefs);
 
     /// <summary>The id of the player who is signed in, and whose progress the store holds; null for nobody.</summary>
-    public string? PlayerId => cloud.PlayerId is { } id && prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1
-        && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id && !Swap.IsReady ? id : null;
+    public string? PlayerId =>
+        IsOfSession && prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1 && !Swap.IsReady ? cloud.PlayerId : null;
+
+    /// <summary>The store is that of the session. Every host counts its players from 1, so their number alone says nothing.</summary>
+    public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
+        && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
 
     public bool IsRunning => running > 0;
 
