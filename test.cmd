@@ -1,7 +1,6 @@
 @echo off
 rem Builds the game and runs every test. Arguments go to the test program: test -class "*BoardTests"
 setlocal
-set DOTNET_NOLOGO=1
-set DOTNET_CLI_TELEMETRY_OPTOUT=1
-dotnet run -c Release --disable-build-servers --project "%~dp0tests" -- -noLogo -noColor %*
-if %errorlevel%==9009 echo Dornapel is built with the .NET 10 SDK, which is not on this machine: https://dotnet.microsoft.com/download
+call "%~dp0tools\build.cmd" tests
+if errorlevel 1 exit /b 1
+dotnet "%~dp0tests\bin\Release\net10.0\Dornapel.Tests.dll" -noLogo -noColor %*
