@@ -1,4 +1,5 @@
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Economy;
@@ -53,6 +54,16 @@ public sealed class ThirtyDaysTests
             if (runs) game.Drive("press Endless treasure; press Offer 1; home");
             (visits, gifts) = (visits + 1, gifts + game.Coins - before);
         }
+    }
+
+    [Fact]
+    public void Without_advertisements_nothing_is_offered_for_one()
+    {
+        using var game = new DrivenGame { Level = 30, Now = Customer.Morning, Data = { ["ads.json"] = """{ "Formats": [] }""" } };
+        var treasure = game.Drive("home; press Endless treasure; press Offer 1; home").Feature<EndlessTreasureFeature>().Treasure!;
+        Assert.Equal(2, treasure.GetCurrentOfferCount(default));
+        Assert.DoesNotContain(Enumerable.Range(0, 20), slot => treasure.OfferAt(default, slot).OfferType == SaleOfferCardType.watchAd);
+        Assert.False(game.Feature<DailyQuestsFeature>().Quests!.CanExchange);
     }
 
     [Fact]

@@ -89,6 +89,8 @@ internal sealed class Occasions
     /// <summary>The game's own advertisements, with somebody looking on.</summary>
     private sealed class Ads(IRewardedAds real, Occasions occasions) : IRewardedAds
     {
+        public bool IsServed => real.IsServed;
+
         public bool IsReady => real.IsReady;
 
         public void LoadRewardedAd(string placement) => real.LoadRewardedAd(placement);

@@ -37,6 +37,8 @@ public sealed partial class AdsMaster : IRewardedAds
 
     public bool CanShow_InterstitialAd => Provider is { Interstitial.IsReady: true, IsShowingAds: false };
 
+    bool IRewardedAds.IsServed => Provider is { Rewarded.IsServed: true };
+
     bool IRewardedAds.IsReady => IsRewardedVideoAdReady;
 
     private GameRoot Game => ui.Game;

@@ -136,6 +136,7 @@ public sealed class ShopController : FullPage
         if (SeeMoreButton.Parent is not null) return;
         var pay = new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 52), Ui.Caption($"{data.CoinsForAd}"));
         AddGameObjectToView(SeeMoreButton, int.MaxValue - 1);
+        if (!Ui.Ads.IsServed) return;
         AddGameObjectToView(LowRow(Ui, "rewards/CoinBunch", Texts["Shop/FreePack"], pay, FreePackButton, RowWidth), int.MaxValue);
     }
 }

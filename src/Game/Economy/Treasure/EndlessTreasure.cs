@@ -15,15 +15,15 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     private SPrefs Prefs => app.Game.SPrefs;
 
     /// <summary>The place in the chain of the first offer that is not claimed.</summary>
-    public int GetCurrentOfferCount(SidePanels panel) => Math.Max(0, Prefs.GetInt(KeyOf(panel))) % data.AllSaleOfferData(panel).Count;
+    public int GetCurrentOfferCount(SidePanels panel) => PlaceOf(panel, 0) % data.AllSaleOfferData(panel).Count;
 
     /// <param name="slot">0: the offer that can be claimed now.</param>
     public Vexo_InfinityTreasureDataByIndex OfferAt(SidePanels panel, int slot) =>
-        data.AllSaleOfferData(panel)[(GetCurrentOfferCount(panel) + slot) % data.AllSaleOfferData(panel).Count];
+        data.AllSaleOfferData(panel)[PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count];
 
     /// <summary>The id of the pack at that slot: the chain begins again, and its packs rest until the next day.</summary>
     public string PackOf(SidePanels panel, int slot) =>
-        $"Treasure {panel} {(GetCurrentOfferCount(panel) + slot) % data.AllSaleOfferData(panel).Count}";
+        $"Treasure {panel} {PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
     /// <summary>Null unless this place of the chain is the first. An advertisement that outlasts the turn is still paid.</summary>
     public Granted? Claim(SidePanels panel, int place)
@@ -37,9 +37,19 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 
         void SaveCurrenyOfferCount()
         {
-            Prefs.SetInt(KeyOf(panel), Prefs.GetInt(KeyOf(panel)) + 1);
+            Prefs.SetInt(KeyOf(panel), PlaceOf(panel, 0) + 1);
             app.Game.PaidDeeds.Name(Turns.DeedOf(panel));
         }
+    }
+
+    /// <summary>Counted on from the chain's first round. What asks for an advertisement is left out where there are none.</summary>
+    private int PlaceOf(SidePanels panel, int slot)
+    {
+        var offers = data.AllSaleOfferData(panel);
+        var skipsAds = !app.Ui.Ads.IsServed && offers.Any(offer => offer.OfferType != SaleOfferCardType.watchAd);
+        var place = Math.Max(0, Prefs.GetInt(KeyOf(panel)));
+        while ((skipsAds && offers[place % offers.Count].OfferType == SaleOfferCardType.watchAd) || slot-- > 0) place++;
+        return place;
     }
 
     internal static string KeyOf(SidePanels panel) =>

@@ -5,6 +5,9 @@ namespace Dornapel.Game.UI;
 /// <summary>Where screens get the advertisements that a player asks for.</summary>
 public interface IRewardedAds
 {
+    /// <summary>Whether this player ever gets any. What can be had for nothing else is not offered without them.</summary>
+    bool IsServed { get; }
+
     /// <summary>Whether there is one to show. An offer to watch one is made only then.</summary>
     bool IsReady { get; }
 

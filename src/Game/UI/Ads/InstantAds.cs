@@ -5,6 +5,8 @@ namespace Dornapel.Game.UI;
 /// <summary>For small scenes and tests: advertisements that take no time and always pay.</summary>
 public sealed class InstantAds : IRewardedAds
 {
+    public bool IsServed => true;
+
     public bool IsReady => true;
 
     public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement)

@@ -32,8 +32,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => CompletedCount > 0;
 
-    /// <summary>There is another quest to draw.</summary>
-    public bool CanExchange => Unused(Today).Count > 0;
+    /// <summary>There is another quest to draw, and an advertisement to pay for it.</summary>
+    public bool CanExchange => Events.App.Ui.Ads.IsServed && Unused(Today).Count > 0;
 
     public DailyQuestData currentActiveQuestsData => Store.Read<DailyQuestData>(DBKeys.dailyQuestData) ?? new();
 
@@ -166,6 +166,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
         not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp) when !Events.App.Levels.IsAnyLeft => false,
+        QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
         QuestID.sentHelp or QuestID.requestHelp => Game.GameUtilities.IsLoggedIn,
         QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
             || left >= info.RequiredAmount,
