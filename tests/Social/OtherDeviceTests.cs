@@ -30,22 +30,43 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 3)]
-    [InlineData(true, 2)]
-    public void A_name_and_a_days_score_outlast_a_win_on_the_device_that_stood_open(bool wakesLate, int score)
+    [InlineData(false, 3, "Anna")]
+    [InlineData(true, 2, "Anna")]
+    [InlineData(false, 3, "User777")]
+    public void A_name_and_a_days_score_outlast_a_win_on_the_device_that_stood_open(bool wakesLate, int score, string name)
     {
         laptop.Drive($"{SignIn}; press Level; press Play");
         connection.IsAsleep = wakesLate;
         desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
-        Call(desktop, "Anna");
+        Call(desktop, name);
 
         laptop.Drive("win; wait 1");
-        Assert.Equal(("Anna", score), (Record.DisplayName, Record.DailyLeaderBoardScore));
+        Assert.Equal((name, score), (Record.DisplayName, Record.DailyLeaderBoardScore));
         connection.IsAsleep = false;
         laptop.Drive("home; wait 1; home");
 
-        Assert.Equal(("Anna", score), (Record.DisplayName, Record.DailyLeaderBoardScore));
-        Assert.Equal("Anna", laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
+        Assert.Equal((name, score), (Record.DisplayName, Record.DailyLeaderBoardScore));
+        Assert.Equal(name, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_others_see_of_him_does_not_step_back_when_the_device_that_stood_open_wins(bool wakesLate)
+    {
+        laptop.Drive($"{SignIn}; press Level; press Play");
+        connection.IsAsleep = wakesLate;
+        desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
+        desktop.Drive("press Profile; press Edit profile; press Your slogan; type Yum yum; press Avatar 2; press Zodiac sign; press Leo");
+        desktop.Drive("press Save; wait 1");
+
+        laptop.Drive("win; wait 1");
+        Assert.Equal((28, 2, "Yum yum", ZodiacSign.Leo), Seen());
+        connection.IsAsleep = false;
+        laptop.Drive("home; wait 1; home; press Profile; press Edit profile; press Avatar 1; press Save; wait 1");
+        Assert.Equal((28, 1, "Yum yum", ZodiacSign.Leo), Seen());
+
+        (int, int, string, ZodiacSign) Seen() => (Record.ReachLevel, Record.AvtarPic, Record.UserBio, (ZodiacSign)Record.UserZodiacSign);
     }
 
     [Fact]

@@ -34,6 +34,9 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     public override string ToString() =>
         new Fields(Form.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
 
+    /// <summary>What a field was when the cloud last spoke. Null before that.</summary>
+    internal object? Known(string key) => stored?.GetValueOrDefault(key);
+
     internal bool HasChanges => ChangedKeys().Count > 0;
 
     /// <summary>Takes over what the document says, but for what waits to be written. A field that can't be read is empty.</summary>

@@ -3,7 +3,10 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Keeps the player's record and his store in step. The store is the truth for his progress and his choices.</summary>
+/// <summary>
+/// Keeps the player's record and his store in step. The store is the truth for his progress and his choices, but for what another device
+/// of his has changed meanwhile.
+/// </summary>
 public sealed partial class CurrentUserDataManager(SocialData social)
 {
     /// <summary>The player as a row of a list shows him before he has signed in.</summary>
@@ -21,6 +24,9 @@ public sealed partial class CurrentUserDataManager(SocialData social)
 
     private LBUserDetail User => social.CurrentUser.User;
 
+    /// <summary>By <see cref="IsUpdateRequireWithLocalDB"/>, to be kept once it is written.</summary>
+    internal LastSaid? Said { get; private set; }
+
     /// <summary>When the player has last asked a chat for lives, on whichever device, in ticks.</summary>
     /// <param name="key">Of the store. A tester's 0 there outweighs the record.</param>
     /// <param name="recorded">As his record has it.</param>
@@ -34,24 +40,25 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     public bool IsUpdateRequireWithLocalDB()
     {
         var user = User;
-        user.ReachLevel = social.Game.MyDB.CurrentLevel;
-        user.AvtarPic = Prefs.GetInt(DBKeys.AvtarKey, user.AvtarPic);
-        user.AvtarFrame = Prefs.GetInt(DBKeys.FrameKey, user.AvtarFrame);
+        var said = Said = new(Prefs, social.Game.Cloud.HostName, user);
+        user.ReachLevel = said.OfLevel(social.Game.MyDB.CurrentLevel, user);
+        user.AvtarPic = said.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, user.AvtarPic), user.AvtarPic);
+        user.AvtarFrame = said.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, user.AvtarFrame), user.AvtarFrame);
         user.DailyLeaderBoardScore = Prefs.GetInt(DBKeys.DailyLeaderBoardScore);
         user.DailyLeaderBoardDate = Ticks(DBKeys.DailyLeaderBoardDate) ?? user.DailyLeaderBoardDate;
         user.WeeklyLeaderBoardScore = Prefs.GetInt(DBKeys.WeeklyLeaderBoardScore);
         user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
-        CheckForCommonPass();
-        user.IsVIP = social.IsVip?.Invoke() ?? user.IsVIP;
+        CheckForCommonPass(said);
+        user.IsVIP = said.Of(OfToday(nameof(user.IsVIP)), social.IsVip?.Invoke() ?? user.IsVIP, user.IsVIP);
         user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
         user.TeamLifeTime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, user.TeamLifeTime);
         user.PlaymateLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat, user.PlaymateLifetime);
-        user.UserZodiacSign = Prefs.GetInt(DBKeys.ZodiacSigns);
-        user.UserBio = Prefs.GetString(DBKeys.SloganKey);
+        user.UserZodiacSign = said.OfChoice(DBKeys.ZodiacSigns, Prefs.GetInt(DBKeys.ZodiacSigns), user.UserZodiacSign);
+        user.UserBio = said.OfChoice(DBKeys.SloganKey, Prefs.GetString(DBKeys.SloganKey), user.UserBio);
         user.Country = social.Country;
-        user.Gender = Prefs.GetString(DBKeys.Gender, user.Gender);
+        user.Gender = said.OfChoice(DBKeys.Gender, Prefs.GetString(DBKeys.Gender, user.Gender), user.Gender);
         user.TeamTournamentScore = Prefs.GetInt(DBKeys.TeamTournamentScore);
         user.TeamTournamentScoreUpdatedDate = Ticks(DBKeys.TeamTournamentScore_Date) ?? user.TeamTournamentScoreUpdatedDate;
         user.TeamTreasureScore = Prefs.GetInt(DBKeys.TeamTreasureScore);
@@ -76,7 +83,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     {
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
-        TakeName(said.DisplayName);
+        // Without a level, a made-up one is what a deletion has left, which may yet fail.
+        if (said.ReachLevel > 0 || !MadeUpName.Is(said.DisplayName)) TakeName(said.DisplayName);
     });
 
     /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>
@@ -91,12 +99,17 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     internal string MakeName(string stem = "User") => MadeUpName.Make(social.Dice, stem);
 
     /// <summary>The frame goes with the pass.</summary>
-    private void CheckForCommonPass()
+    private void CheckForCommonPass(LastSaid said)
     {
-        if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought || User.IsPurchasedRiveZura == isBought) return;
+        if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought) return;
+        isBought = said.Of(OfToday(nameof(User.IsPurchasedRiveZura)), isBought, User.IsPurchasedRiveZura);
+        if (User.IsPurchasedRiveZura == isBought) return;
         User.IsPurchasedRiveZura = isBought;
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
+
+    /// <summary>A pass runs out by itself, so each day the store says anew whether there is one.</summary>
+    private string OfToday(string pass) => $"{pass} {social.Today}";
 
     /// <summary>
     /// A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was chosen here.
@@ -106,8 +119,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         if (string.IsNullOrWhiteSpace(said)) return;
         var before = Prefs.GetString(LastName);
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName);
-        // Nobody chooses a made-up one. A deletion leaves it in the record, and may yet fail.
-        if (before == "" || mine == "" || (mine == before && !MadeUpName.Is(said))) Prefs.SetString(DBKeys.Login_UserName, said);
+        if (before == "" || mine == "" || mine == before) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
     }
 

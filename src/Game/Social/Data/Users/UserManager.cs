@@ -54,8 +54,8 @@ public sealed partial class UserManager(SocialData social)
     public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
-        var (me, level) = (Me, Me.ReachLevel);
-        if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
+        var (me, level, store) = (Me, Me.ReachLevel, social.CurrentUserDataManager);
+        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate) return IsSaid(store.Said);
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
@@ -63,11 +63,18 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        social.CurrentUserDataManager.TakeFromOtherDevices(new(found.Value));
-        if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
+        store.TakeFromOtherDevices(new(found.Value));
+        var (isRequired, said) = (store.IsUpdateRequireWithLocalDB(), store.Said);
+        if (!isRequired && !isForceUpdate) return IsSaid(said);
         if (!await UpdateUserToServer(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
-        return true;
+        return IsSaid(said);
+
+        static bool IsSaid(LastSaid? said)
+        {
+            said?.Keep();
+            return true;
+        }
     }
 
     /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>
