@@ -84,7 +84,7 @@ public sealed class GameRoot : IDisposable
         Timers = new(SPrefs, Calendar, Clocks.Real, Log);
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
-        PaidDeeds = new(SPrefs, CloudSave.UserData, Days);
+        PaidDeeds = new(SPrefs, CloudSave.UserData, Days, Timers);
         Rewards = new(MyDB, SPrefs, PaidDeeds, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables, Log);
         LocalDataStorage = new(SPrefs);

@@ -35,6 +35,27 @@ public sealed class BothHavePlayedTests
             (game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker), game.Game.MyDB.GetRewardData(RewardTypes.Coin));
     }
 
+    /// <summary>Two hours run when they part. Then each is given one for the same gift, and more for something else.</summary>
+    [Theory]
+    [InlineData(0, 2 + 1 + 6 + 3)]
+    [InlineData(7, 2)]
+    [InlineData(10, 0)]
+    public void Hours_of_free_lives_add_up_and_those_that_are_over_do_not_come_again(int later, int left)
+    {
+        Check(
+            before: game => game.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 120),
+            phone: game => Take(game, DBKeys.IsNewCustomer, hours: 6),
+            tablet: game => Take(game, DBKeys.totalSaleOfferCollectedRewardCount, hours: 3),
+            both: game => Assert.Equal(left, game.Game.HeartRefillTimer.IsUnlimited ? game.Game.HeartRefillTimer.Left.TotalHours : 0, 0.1));
+
+        void Take(DrivenGame game, string deed, int hours)
+        {
+            Assert.NotNull(game.Game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Unlimited_Life, 60)]));
+            Assert.NotNull(game.Game.Rewards.ClaimOnce(deed, [new(RewardTypes.Unlimited_Life, 60 * hours)]));
+            game.Quit(TimeSpan.FromHours(later));
+        }
+    }
+
     [Fact]
     public void A_face_that_was_chosen_on_the_phone_stands_though_its_number_is_lower() => Check(
         before: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 7),

@@ -22,4 +22,7 @@ public enum JoinWay
     /// What is kept of an event's periods that are over: each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.
     /// </summary>
     Periods,
+
+    /// <summary>The end of what is free for some time: what is left, and the minutes that either side has earned.</summary>
+    Minutes,
 }

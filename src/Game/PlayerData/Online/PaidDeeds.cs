@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// What each record of the save has ever paid and cost, noted in the same write that says so in the record. By this, two saves that have
 /// both won a level, furnished a room or taken today's gift can become one in which it counts once.
 /// </summary>
-public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
+public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers timers)
 {
     internal const string Key = "PaidDeeds";
 
@@ -38,13 +38,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
         (name, times, Parts) = (null, 1, []);
-        var before = save.Stocks.ToDictionary(key => key, key => prefs.GetInt(key));
+        var before = save.Stocks.ToDictionary(row => row.Key, AmountOf);
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
-        if (Parts.Count == 0) Note(deed, times, before.Select(one => (one.Key, prefs.GetInt(one.Key) - one.Value)));
+        if (Parts.Count == 0) Note(deed, times, save.Stocks.Select(row => (row.Key, (int)Math.Round(AmountOf(row) - before[row.Key]))));
         foreach (var (part, rewards) in Parts)
             Note(part, 1, from reward in rewards
-                          let stock = MyDB.StockOf(reward.SelectRewardType)
+                          let stock = MyDB.StockOf(reward.SelectRewardType) ?? MyDB.TimerOf(reward.SelectRewardType)
                           where stock is not null && before.ContainsKey(stock)
                           select (stock, reward.Amount));
         List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
@@ -57,6 +57,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days)
             text = JsonForms.Stored.Write(all);
         }
         prefs.SetString(Key, text);
+
+        double AmountOf(SaveRow row) => row.Way == JoinWay.Minutes ? timers.Left(row.Key).TotalMinutes : prefs.GetInt(row.Key);
 
         void Note(string done, int howOften, IEnumerable<(string Stock, int Amount)> changes)
         {

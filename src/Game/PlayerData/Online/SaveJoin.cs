@@ -5,9 +5,9 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Makes one save of two that have grown from a common one. Each coin and booster that either side has earned or spent since then counts.
-/// Of a prize that both were paid for the same deed, such as today's gift, the better one counts, stock by stock. All else belongs to the
-/// record of a feature, which goes on as it is on one side.
+/// Makes one save of two that have grown from a common one. Each coin and booster that either side has earned or spent since then counts,
+/// and each minute of free lives. Of a prize that both were paid for the same deed, such as today's gift, the better one counts, stock by
+/// stock. All else belongs to the record of a feature, which goes on as it is on one side.
 /// </summary>
 public sealed class SaveJoin
 {
@@ -16,10 +16,12 @@ public sealed class SaveJoin
     private readonly Side mine;
     private readonly Side theirs;
     private readonly Dictionary<string, bool> isMine;
+    private readonly DateTime? now;
 
-    private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, int lastDay)
+    private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, DateTime? now)
     {
-        this.rows = rows;
+        (this.rows, this.now) = (rows, now);
+        var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
         this.common = new(common, null, lastDay);
         (this.mine, this.theirs) = (new(mine, this.common, lastDay), new(theirs, this.common, lastDay));
         isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
@@ -42,8 +44,7 @@ public sealed class SaveJoin
             (common, mine, theirs) = (keys.PutAway(common, over), keys.PutAway(mine, over), keys.PutAway(theirs, over));
         }
 
-        var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
-        return new SaveJoin(rows, common, mine, theirs, lastDay).Join();
+        return new SaveJoin(rows, common, mine, theirs, now).Join();
     }
 
     /// <summary>The level that the save's player plays next.</summary>
@@ -59,15 +60,29 @@ public sealed class SaveJoin
         JoinWay.Grows => Growth.Join(common[row.Key], mine[row.Key], theirs[row.Key]),
         JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
         JoinWay.Machine => mine[row.Key],
+        JoinWay.Minutes => JoinMinutes(row.Key),
         _ => (isMine[row.Record] ? mine : theirs)[row.Key],
     });
 
     /// <summary>What both had, and the changes of both.</summary>
     private int JoinStock(string key)
     {
-        var twice = mine.New.Keys.Sum(deed => PaidTwice(deed, key));
-        return (int)Math.Clamp((long)mine.Stock(key) + theirs.Stock(key) - common.Stock(key) - twice, 0, SaveRow.Highest);
+        return (int)Math.Clamp((long)mine.Stock(key) + theirs.Stock(key) - common.Stock(key) - PaidTwice(key), 0, SaveRow.Highest);
     }
+
+    /// <summary>What is left on both sides. Time that has run out on one of them is not given again.</summary>
+    private object? JoinMinutes(string key)
+    {
+        var (here, there) = (Left(mine), Left(theirs));
+        var all = here + there - Left(common) - TimeSpan.FromMinutes(PaidTwice(key));
+        if (now is { } moment && all > here && all > there) return Timers.Text(moment + (all < Timers.Longest ? all : Timers.Longest));
+        return here > there || (here == there && Growth.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
+
+        TimeSpan Left(Side side) => Timers.Parse(side[key] as string ?? "") is { } end && end > now && end - now <= Timers.Longest
+            ? end - now.Value : TimeSpan.Zero;
+    }
+
+    private int PaidTwice(string stock) => mine.New.Keys.Sum(deed => PaidTwice(deed, stock));
 
     /// <summary>Of what a deed has brought to a stock on both sides, or cost it, the larger amount counts. This is the other.</summary>
     private int PaidTwice(string deed, string stock)

@@ -121,7 +121,7 @@ public sealed class SaveSwap(SPrefs prefs)
     {
         var rows = RowsOf(ready);
         var (copy, mine) = (From(ready[Copy]), UserData.Collect(rows, row => row.In(prefs)));
-        var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy);
+        var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy, Timers.LastSeen(prefs));
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
             row.Put(prefs, joined.GetValueOrDefault(row.Key));
         new SaveHistory(prefs, new(prefs)).Agree(copy);

@@ -13,7 +13,8 @@ public sealed class UserData(SPrefs prefs)
     /// <summary>What becomes of each when the saves of two devices become one.</summary>
     public IReadOnlyList<SaveRow> Rows => rows;
 
-    internal IEnumerable<string> Stocks => rows.Where(row => row.Way == JoinWay.Stock).Select(row => row.Key);
+    /// <summary>What a deed can pay or cost.</summary>
+    internal IEnumerable<SaveRow> Stocks => rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes);
 
     private readonly List<SaveRow> rows =
     [
@@ -29,7 +30,8 @@ public sealed class UserData(SPrefs prefs)
         .. Numbers(DBKeys.IsBoosterUnlockTutorialAvalible, DBKeys.IsTapBreakerUnlockAvaible,
             DBKeys.IsCrossCutterUnlockAvaible, DBKeys.IsGasBurstUnlockAvaible, DBKeys.IsPowerGloveUnlockAvaible),
         .. Texts(DBKeys.TNTAndKnifeBoosterTimer, DBKeys.FlyingWhiskBoosterTimer, DBKeys.MagicBowlBoosterTimer,
-            DBKeys.UnlimitedPlayTimeTimer, DBKeys.StarLeagueEvent, DBKeys.StarLeagueDataKey),
+            DBKeys.UnlimitedPlayTimeTimer).Select(row => row with { Way = JoinWay.Minutes }),
+        .. Texts(DBKeys.StarLeagueEvent, DBKeys.StarLeagueDataKey),
         new(DBKeys.StarLeagueScore, 0), new(DBKeys.GiftEventTimer, ""),
         .. Numbers(DBKeys.IsAskedForReview, DBKeys.totalSaleOfferCollectedRewardCount),
         .. Texts(DBKeys.SaleOfferTimer, DBKeys.WelcomeRewardCollectDate, DBKeys.SeasonPassActiveID),

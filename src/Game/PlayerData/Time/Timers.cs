@@ -107,6 +107,9 @@ public sealed partial class Timers
         return DateTime.TryParse(text, CultureInfo.InvariantCulture, universal, out var time) ? time : null;
     }
 
+    /// <summary>The latest moment that the clock had reached when a wait was last set.</summary>
+    internal static DateTime? LastSeen(SPrefs prefs) => Parse(prefs.GetString(SeenKey));
+
     /// <summary>The features' own.</summary>
     internal static IReadOnlyList<string> WaitsIn(SPrefs prefs) => prefs.GetRecord<List<string>>(WaitsKey) ?? [];
 
