@@ -46,6 +46,31 @@ public sealed class TesterToolTests
         Assert.True(rooms.TaskManager.IsAreaComplete(new(CharType.Character, 2)));
     }
 
+    [Fact]
+    public void The_account_takes_a_level_that_a_tester_sets_up_and_down_and_so_does_his_other_device()
+    {
+        const string signIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
+        const string sync = "home; press Settings; press Sync; wait 3; try OK; home";
+        var cloud = new TestCloud();
+        using DrivenGame one = Device(), other = Device();
+        one.Drive(signIn);
+        other.Drive(signIn);
+        foreach (var (typed, level) in ((int, int)[])[(500, 101), (12, 12), (30, 30), (7, 7)])
+        {
+            one.Drive($"press Tester; press Level; type {typed}; press Set Level; {sync}").Expect(look => look.Level == level);
+            other.Drive(sync).Expect(look => look.Level == level);
+            one.Kill().Drive("home; wait 1; home").Expect(look => look.Level == level);
+        }
+
+        DrivenGame Device() => new()
+        {
+            IsTester = true,
+            Level = 20,
+            CloudHost = cloud,
+            Options = options => options with { AccountKey = "the same on all devices" },
+        };
+    }
+
     [Theory]
     [InlineData(EventKeys.CookRush, "Cook Rush")]
     [InlineData(EventKeys.TaskHunt, "Task hunt")]

@@ -38,7 +38,7 @@ internal static class PlayerCommand
             }
             foreach (var (kind, amount) in grants)
             {
-                if (kind is null) game.SPrefs.SetInt(DBKeys.Level, amount);
+                if (kind is null) game.MyDB.SetLevel(Math.Min(amount, Globalvariables.MaxPlayableLevel + 1));
                 else game.MyDB.Grant(kind.Value, amount);
             }
             foreach (var (taken, amount) in spends)

@@ -12,12 +12,18 @@ public sealed partial class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelF
         return db.CurrentLevel;
     }
 
-    public void IncreaseAndCommitLevel() => SetLevelCheat(db.CurrentLevel + 1);
+    public void IncreaseAndCommitLevel()
+    {
+        db.SETDATA(DBKeys.Level, db.CurrentLevel + 1);
+        FetchNext();
+    }
 
     /// <summary>For testers.</summary>
     public void SetLevelCheat(int number)
     {
-        db.SETDATA(DBKeys.Level, number);
-        prefs.AfterWrite(() => levels.Downloads?.FatchLevel(number));
+        db.SetLevel(number);
+        FetchNext();
     }
+
+    private void FetchNext() => prefs.AfterWrite(() => levels.Downloads?.FatchLevel(db.CurrentLevel));
 }

@@ -142,6 +142,9 @@ public static partial class DBKeys
     public const string AccountEmail = nameof(AccountEmail);
     public const string HasChosenProfile = nameof(HasChosenProfile);
 
+    /// <summary>When a tester has last set the level, in ticks.</summary>
+    public const string LevelSetAt = nameof(LevelSetAt);
+
     // Plain entries: the number of the chosen language, and what the player allows on this machine
     public const string currntLangaugeId = nameof(currntLangaugeId);
     public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);

@@ -107,6 +107,13 @@ public sealed partial class MyDB
     public void SaveRewardData(Match3BoosterType booster, int value) =>
         SaveRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None, value);
 
+    /// <summary>For testers. The player's account takes it, and his other devices, also where it is lower than before.</summary>
+    public void SetLevel(int level) => prefs.InOneWrite(() =>
+    {
+        SETDATA(DBKeys.Level, level);
+        prefs.SetString(DBKeys.LevelSetAt, $"{calendar.Now.Ticks}");
+    });
+
     /// <summary>The key that counts them; null for what is not counted.</summary>
     internal static string? StockOf(RewardTypes kind) => StockKeys.GetValueOrDefault(kind);
 

@@ -32,13 +32,15 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <summary>The game's name; empty until it has been in the cloud.</summary>
     public string NameOfGame => Stored.Text(Game);
 
-    /// <summary>Null when none is known. Levels only grow: a copy with a lower one than they had in common has never heard of it.</summary>
+    /// <summary>Null when none is known. A copy with a lower level, unless a tester has set it, has never heard of it.</summary>
     public Fields? CommonWith(Document copy)
     {
         var (stored, mark) = (Stored, Part(copy, Mark));
         var last = stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.Long(stored.Text(Device)));
         var common = data.Accept(Part(last ?? stored, last is null ? Common : Save));
-        return common.Count == 0 || SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common) ? null : common;
+        var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
+            && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
+        return common.Count == 0 || isLower ? null : common;
     }
 
     public bool IsOtherGame(Document? copy) =>

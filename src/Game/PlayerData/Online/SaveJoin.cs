@@ -108,7 +108,12 @@ public sealed class SaveJoin
     /// <summary>Whose record goes on: who was paid more for it, or else who has changed it, or else who is further.</summary>
     private bool IsMine(string record, SaveRow[] rows)
     {
-        if (record == DBKeys.Level && LevelOf(mine.Save) != LevelOf(theirs.Save)) return LevelOf(mine.Save) > LevelOf(theirs.Save);
+        if (record == DBKeys.Level)
+        {
+            var further = Growth.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
+            if (further == 0) further = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
+            if (further != 0) return further > 0;
+        }
         if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
         // A reward that was paid on one side would be paid again by the other's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));

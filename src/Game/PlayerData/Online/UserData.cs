@@ -44,6 +44,7 @@ public sealed class UserData(SPrefs prefs)
         .. Numbers(DBKeys.SantaMissionCompletedCount, DBKeys.SantaMissionCurrnetCollected, DBKeys.SantaMissionNeedToAdd),
         new(DBKeys.SantaMissionLastDate, ""), OfLevel(DBKeys.LevelGroup, 0), OfLevel(DBKeys.ContinuousPlayKey, 0) with { Lowest = -1 },
         OfLevel(DBKeys.ShouldShowOldOutOfMoves, 1), OfLevel(DBKeys.SantaHatRushStep, 0), OfLevel(DBKeys.levelWinStreakCount, 0),
+        new(DBKeys.LevelSetAt, "") { IsOptional = true, Record = DBKeys.Level },
         new(DBKeys.highestLevelWinStreakCount, 0), new(DBKeys.GlobalAnalyticsDataKey, "") { IsRestless = true },
         new(DBKeys.FrozenQuestEvent, ""), Growing(new(DBKeys.TutorialData, "")), new(DBKeys.dailyQuestData, ""),
         Stock(new(DBKeys.FREE_SPIN_COUNT_KEY, 0)), new(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue)),

@@ -50,10 +50,13 @@ public sealed class CheatManager(GameApp app)
         return $"The piggy bank holds {Game.MyDB.GetIntData(DBKeys.PiggyBankStorage)}";
     }
 
-    /// <summary>Only a player who is signed in has a record on the server that could follow.</summary>
+    /// <summary>
+    /// Beyond the last one it is the end of the game: an account with more would be taken for that of a newer version. Only a player who is
+    /// signed in has a record on the server that could follow.
+    /// </summary>
     public string ChangeHighestLevel(int level)
     {
-        app.Levels.Score.SetLevelCheat(level = Math.Max(1, level));
+        app.Levels.Score.SetLevelCheat(level = Math.Clamp(level, 1, app.Levels.LastLevel + 1));
         ChangeOwnRecord(user => user.ReachLevel = level);
         return $"The level is now {level}";
     }
