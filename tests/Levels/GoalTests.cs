@@ -54,6 +54,16 @@ public class GoalTests
         Assert.Equal(2, goals.Targets.Single(goal => goal.Type == gets).Current);
     }
 
+    [Fact]
+    public void A_collector_waits_until_its_area_is_in_play()
+    {
+        goals.RegisterCandyCollectorTargetItem(
+            RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 9 });
+        Assert.True(goals.CanAdd(RedColor));
+        level.Board.ActiveArea = new(1, new(0, 3), new(2, 5), IsSeparated: true);
+        Assert.False(goals.CreateTween(Somewhere, RedColor));
+    }
+
     [Theory]
     [InlineData(PinkJelly, PinkFruit)]
     [InlineData(IceLayer, IceLayer2)]

@@ -14,6 +14,9 @@ public class LastMoveAdviceTests
     [Theory]
     [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker }, new[] { TapBreaker })]
     [InlineData(1, "\"SimpleBox\": 2, \"CrossRope\": 9", new[] { TapBreaker }, new Match3BoosterType[0])]
+    [InlineData(1, "\"Propeller\": 1", new[] { TapBreaker }, new Match3BoosterType[0])]
+    [InlineData(1, "\"SimpleBox\": 1, \"Rocket\": 1", new[] { TapBreaker }, new Match3BoosterType[0])]
+    [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker, GasBurst }, new[] { TapBreaker })]
     [InlineData(2, "\"SimpleBox\": 2", new[] { TapBreaker }, new Match3BoosterType[0])]
     [InlineData(1, "\"SimpleBox\": 2", new[] { PowerGlove }, new Match3BoosterType[0])]
     [InlineData(1, "\"RedColor\": 9", new[] { PowerGlove, GasBurst }, new[] { PowerGlove })]
@@ -35,6 +38,8 @@ public class LastMoveAdviceTests
 
     private sealed class TwoOf(Match3BoosterType[] owned) : IBoosterStock
     {
+        public bool IsUnlocked(Match3BoosterType type) => type != GasBurst;
+
         public int Count(Match3BoosterType type) => owned.Contains(type) ? 2 : 0;
 
         public bool Take(Match3BoosterType type) => Count(type) > 0;

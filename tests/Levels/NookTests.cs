@@ -54,4 +54,23 @@ public class NookTests
         Assert.Equal("[0,2] [1,2] [2,2]", string.Join(' ', Nooks.Find(level)));
         Assert.StartsWith("[0,1]: the area above feeds this column", Assert.Single(GoalCheck.FindFaults(level)));
     }
+
+    [Theory]
+    [InlineData("...", "...", ">>v", "^<<", "")]
+    [InlineData("...", ">>v", "^<<", "...", "[0,1]: the belt runs on into another area")]
+    [InlineData("...", "...", "12.", "...", "")]
+    [InlineData("...", "..1", "2..", "...", "[2,2]: the belt runs on into another area")]
+    public void A_belt_in_two_areas_is_named(string first, string second, string third, string last, string expected)
+    {
+        var level = LevelReader.Read("x", $$"""
+            {
+              "moves": 9, "goals": { "RedColor": 1 }, "board": ["...", "...", "...", "..."],
+              "legend": { "1": "TransporterObstacleRight beltPortal1", "2": "TransporterObstacleRight beltPortal1" },
+              "multiBoardBase": [{ "index": 1, "endX": 2, "endY": 1 }, { "index": 2, "startY": 2, "endX": 2, "endY": 3 }],
+              "over": [["{{first}}", "{{second}}", "{{third}}", "{{last}}"]]
+            }
+            """);
+        Assert.Equal(expected, GoalCheck.FindFaults(level).SingleOrDefault("")[..expected.Length]);
+        Assert.Equal(expected == "", !GoalCheck.FindFaults(level).Any());
+    }
 }

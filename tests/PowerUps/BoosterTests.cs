@@ -1,7 +1,9 @@
 using Dornapel.Game;
+using Dornapel.Game.Blocks;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
+using Dornapel.Tests.Blocks;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Foundation.Match3BoosterType;
 
@@ -60,6 +62,41 @@ public class BoosterTests
         board.Level.Containers.RemoveContainerAt(board.Level.Board[3, 5]);
         board.Rest();
         Assert.Empty(stock.Taken);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mallet_is_spent_where_it_changes_something_and_only_there(bool isHitJustBefore)
+    {
+        foreach (var kind in ObstacleKinds.Everything)
+            foreach (var goal in (Match3TargetItemEnum[])[Match3TargetItemEnum.None, kind.FamilyGoal])
+            {
+                var (board, boosters, stock) = Begin(count: 1, rows: ["x"], legend: $"x {kind.Type}");
+                board.Level.Goals = new OpenGoals(goal);
+                boosters.InLevel.UseOn(TapBreaker, new(0, 0));
+                board.Level.Clock.Advance(0.33);
+                if (isHitJustBefore) board.Hit(0, 0);
+                var square = board.Level.Board[0, 0];
+                var before = square.PriorObstacle;
+                board.Level.Clock.Advance(0.02);
+                Assert.Equal((kind.Type, goal, before != square.PriorObstacle), (kind.Type, goal, stock.Taken.Count == 1));
+            }
+    }
+
+    [Fact]
+    public void A_mallet_is_kept_when_a_balloon_of_a_pillar_was_hit_just_before()
+    {
+        var board = new BlockBoard("P..|P..|...", """ "P": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
+        var stock = new CountedBoosters(2);
+        var boosters = new InLevelBoosters(board.Level, (MyPowerBoostHandler)board.Level.PowerUps, stock);
+        boosters.UseOn(TapBreaker, new(0, 2));
+        board.Wait(0.3).Hit(0, 2).Wait(1);
+        Assert.Empty(stock.Taken);
+        boosters.UseOn(TapBreaker, new(0, 2));
+        board.Wait(1);
+        Assert.Single(stock.Taken);
+        Assert.Equal([3, 1], ((PillerBalloonBlockModel)board.Block).Balloons);
     }
 
     [Fact]
@@ -134,9 +171,9 @@ public class BoosterTests
     private static string Specials(TestBoard board) => new([.. string.Concat(board.Rows()).Where("BI-*P".Contains).Order()]);
 
     private static (TestBoard Board, MyMatch3BoosterManager Boosters, CountedBoosters Stock) Begin(
-        int count, Match3BoosterItemSelection? selection = null, int streak = 0, int moves = 0, string[]? rows = null)
+        int count, Match3BoosterItemSelection? selection = null, int streak = 0, int moves = 0, string[]? rows = null, string legend = "")
     {
-        var board = new TestBoard(rows ?? Rows, spawns: false);
+        var board = new TestBoard(rows ?? Rows, spawns: false, legend: legend);
         board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
         var stock = new CountedBoosters(count);

@@ -15,11 +15,13 @@ public class PropellerTargetTests
     [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
     [InlineData("bgy/pBo/r#g", Bomb, "[1,1]")]
     [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // it clears the way of the cups
+    [InlineData("bgy/pfo/rbg", Balloon, "[1,1]")]
+    [InlineData("bgy/pmo/rbg", Boomerang, "[1,1]")]
     [InlineData("bgy/pro/rbg", JarRedBug, "[2,1]")] // ladybugs like orange
     [InlineData("b", GreenColor, "[0,0]")]
     public void A_propeller_seeks_what_the_goals_ask_for(string rows, Match3TargetItemEnum goal, params string[] expected)
     {
-        var board = new TestBoard(rows.Split('/'), spawns: false);
+        var board = new TestBoard(rows.Split('/'), spawns: false, legend: "f FlyBalloon1, m Boomerang1");
         board.Level.Goals = new OpenGoals(goal);
         var targets = new PropellerTargets(board.Level);
         var found = Enumerable.Range(0, 40).Select(_ => targets.GetTargetForPropeller(new(2, 2)).ToString());
@@ -77,6 +79,19 @@ public class PropellerTargetTests
         goals.RegisterCandyCollectorTargetItem(
             RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 3 });
         Assert.Equal(score, new PropellerTargets(level).GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
+    }
+
+    [Fact]
+    public void A_balloon_is_left_alone_once_there_are_enough()
+    {
+        var level = new TestBoard(["f"], spawns: false, legend: "f FlyBalloon1").Level;
+        var goals = new Match3MyTargetItemManager(level);
+        level.Goals = goals;
+        goals.CreateTargetItemModel(Balloon, 1);
+        var targets = new PropellerTargets(level);
+        Assert.Equal(20 * 300, targets.GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
+        goals.AddToTargetItem(Balloon, 1);
+        Assert.Equal(0, targets.GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
     }
 
     [Theory]

@@ -41,6 +41,8 @@ public sealed class LineBlockModel : SquareGroupBlockModel
 
     public override bool CheckTriggerSource(Hit hit) => hitsLeft > 0 && base.CheckTriggerSource(hit);
 
+    public override bool IsReady(MyBoardItemSquarePosition pos) => hitsLeft > 0 && base.IsReady(pos);
+
     public override void AnimateDecrease(Hit hit)
     {
         var now = Level.Clock.Now;

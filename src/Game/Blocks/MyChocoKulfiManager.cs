@@ -82,8 +82,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     {
         if (GetIceObstacle(hit.Pos) is not { } layer) return TriggeredCandyResultEnum.Pass;
         if (hit.Source != TriggeredSourceType.Mallet && !hit.IsFrom(layer.Kind.Accepts)) return TriggeredCandyResultEnum.Deny;
-        var now = level.Clock.Now;
-        if (now - layer.LastHitTime < layer.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+        if (!layer.IsReady(level.Clock.Now)) return TriggeredCandyResultEnum.Deny;
         if (layer.Kind.Durability > 1)
         {
             CreateIceObstacleModel(level.Board[hit.Pos], layer.Kind.DecreasedType);

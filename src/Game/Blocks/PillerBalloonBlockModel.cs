@@ -34,21 +34,30 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
         Durability = ObstacleKind.Endless;
     }
 
+    public override bool IsReady(MyBoardItemSquarePosition pos)
+    {
+        var place = PlaceOf(pos);
+        return IsReady(place) && (balloons[place] > 1 || IsReady(balloons.Count - 1));
+    }
+
     public override void AnimateDecrease(Hit hit)
     {
         Durability = ObstacleKind.Endless;
-        DecreaseDurability(TemplatePositions.TakeWhile(pos => pos != hit.Pos).Count());
+        DecreaseDurability(PlaceOf(hit.Pos));
     }
+
+    private int PlaceOf(MyBoardItemSquarePosition pos) => TemplatePositions.TakeWhile(other => other != pos).Count();
+
+    private bool IsReady(int place) => Level.Clock.Now - decreasedLastTime[place] >= TimeGap;
 
     private void DecreaseDurability(int place)
     {
-        var now = Level.Clock.Now;
-        if (now - decreasedLastTime[place] < TimeGap)
+        if (!IsReady(place))
         {
             Level.Add(EffectAt(place), State.Click);
             return;
         }
-        decreasedLastTime[place] = now;
+        decreasedLastTime[place] = Level.Clock.Now;
         var top = balloons.Count - 1;
         if (balloons[place] > 1)
         {

@@ -25,8 +25,8 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>The moves that were left in the moment of the win, before the fireworks use them up.</summary>
     public int MovesLeftAndLevelCompleted { get; internal set; }
 
-    /// <summary>The end is near, and there is something to lose.</summary>
-    public bool IsFew => GetRemainingMoves <= Few && !goals.IsBonusLevel && level.State != BoardStateEnum.Complete;
+    /// <summary>The end is near, and the level is not won.</summary>
+    public bool IsFew => GetRemainingMoves <= Few && level.State != BoardStateEnum.Complete;
 
     /// <summary>Few moves are worth a worry. Whoever has just got more is not reminded that they are few.</summary>
     public bool ShowFiveMove { get; private set; } = true;

@@ -18,11 +18,15 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
         var colours = open.Count(goal => goal.Type.CheckIsColorType() || goal.Type is Goal.JamCups or Goal.BackCarpet);
-        var work = open.Sum(new GoalWork(level).GetDurabilityScore);
-        IEnumerable<Match3BoosterType> enough = colours > 0 && boosters.Count(PowerGlove) >= colours
+        var works = open.ConvertAll(new GoalWork(level).GetDurabilityScore);
+        var work = works.Contains(0) ? 0 : works.Sum();
+        IEnumerable<Match3BoosterType> enough = Has(PowerGlove, colours)
             ? [PowerGlove]
-            : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => work > 0 && boosters.Count(type) >= work);
+            : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => Has(type, work));
         boosters.Hint([.. enough]);
         return boosters.Hinted.Count > 0;
     }
+
+    private bool Has(Match3BoosterType type, int needed) =>
+        needed > 0 && boosters.IsUnlocked(type) && boosters.Count(type) >= needed;
 }

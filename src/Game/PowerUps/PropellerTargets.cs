@@ -122,8 +122,8 @@ public sealed class PropellerTargets(Level level)
         var isOpen = IsOpen(kind.Goal);
         if (kind.IsPowerBoost) return isOpen ? kind.PropellerScore * TargetMultiplier : 0;
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
-        // Those that go off by themselves are worth more where they are, as long as they are asked for.
-        if (kind.FliesOff) return level.Goals.IsTargetItemComplete(kind.Goal) ? 0 : kind.PropellerScore;
+        // Of balloons and boomerangs there are enough once their goal is met.
+        if (kind.FliesOff && level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal)) return 0;
         var value = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug) ? 52 : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;
     }

@@ -62,9 +62,11 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
         return true;
     }
 
+    /// <summary>The new one counts as put here last.</summary>
     public void ReplaceObstacleModelItem(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
-        obstacles[obstacles.IndexOf(old)] = next;
+        obstacles.Remove(old);
+        obstacles.Add(next);
         RefreshPriorObstacleItem();
     }
 

@@ -12,6 +12,9 @@ public sealed class BoardCandyObstacleItemModel(int guid, ObstacleKind kind, dou
     /// <summary>When it last took a hit. A fresh layer counts as just hit: one blow never takes two layers.</summary>
     public double LastHitTime { get; set; } = now;
 
+    /// <summary>What was hit a moment ago takes no other hit yet.</summary>
+    public bool IsReady(double now) => now - LastHitTime >= Kind.TriggerDelay;
+
     /// <summary>Quarter turns, for kinds that have a direction.</summary>
     public int RotationValue { get; init; }
 }

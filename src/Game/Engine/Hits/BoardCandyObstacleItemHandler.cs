@@ -46,8 +46,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
             hit.Source == TriggeredSourceType.Mallet ? !obstacle.Kind.RefusesMallet : rule.CheckTriggerSource(square, obstacle, hit);
         if (!isAccepted) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
-        if (hit.Source != TriggeredSourceType.Merge && now - obstacle.LastHitTime < obstacle.Kind.TriggerDelay)
-            return TriggeredCandyResultEnum.Deny;
+        if (hit.Source != TriggeredSourceType.Merge && !obstacle.IsReady(now)) return TriggeredCandyResultEnum.Deny;
         obstacle.LastHitTime = now;
         if (obstacle.Kind.Durability == 1) RemoveObstacle(square);
         else if (rule.TakesDamage(square, obstacle, hit)) LoseLayer(square, obstacle, rule);

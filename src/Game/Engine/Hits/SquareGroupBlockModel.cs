@@ -74,6 +74,9 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>Whether a hit counts. It is asked once for each.</summary>
     public virtual bool CheckTriggerSource(Hit hit) => hit.IsFrom(Kind.Accepts) && !(Kind.CountsEffectsOnce && IsSameEffectAgain(hit));
 
+    /// <summary>Whether the mallet would do anything here at this moment.</summary>
+    public virtual bool IsReady(MyBoardItemSquarePosition pos) => Level.Clock.Now - LastHitTime >= Kind.TriggerDelay;
+
     /// <summary>Lost one hit, and stays.</summary>
     public virtual void AnimateDecrease(Hit hit)
     {

@@ -16,6 +16,13 @@ public sealed class TriggeringCandyHelpers(Level level)
         level.HiddenPieces?.DecreaseIceDurability(hit);
     }
 
+    /// <summary>Whether the mallet would do anything here at this moment: what was hit a moment ago takes no other hit yet.</summary>
+    public bool IsReady(MyBoardItemSquarePosition pos)
+    {
+        if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return block.IsReady(pos);
+        return (level.Board[pos].PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(pos))?.IsReady(level.Clock.Now) != false;
+    }
+
     /// <summary>Hits the four neighbours. What comes from sweets next door stops at ropes.</summary>
     public void TriggerAroundEvent(Hit hit)
     {

@@ -30,8 +30,8 @@ public sealed class BoardAtRest : Node
         sheet.Add(new RibbonBorderView(level, brush));
         sheet.Add(new BoardBlocks(level, brush, lettering));
         sheet.Add(new DropCandyItemContainerView(level, brush));
-        sheet.Add(new RopeItemView(level.Board, brush));
         sheet.Add(new MyBoardBorderView(level.Board, brush));
+        sheet.Add(new RopeItemView(level.Board, brush));
         sheet.Add(new BoardSigns(level, brush));
         return ground;
     }

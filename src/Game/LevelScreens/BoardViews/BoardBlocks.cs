@@ -23,9 +23,12 @@ internal sealed class BoardBlocks : Node
         foreach (var collector in level.Blocks.All.OfType<CandyCollectorBlockModel>())
         {
             var (x, y) = collector.Middle;
-            numbers.Add((collector, Add(new Label(lettering, "", NumberSize * brush.Plan.Square)
+            var (size, lift) = SquareGroupBlockView.PlateOf(collector);
+            numbers.Add((collector, Add(new Label(lettering, "", NumberSize * size * brush.Plan.Square)
             {
-                Place = brush.Plan.PointOf(x, y + NumberPlace),
+                Place = brush.Plan.PointOf(x, y + lift + NumberPlace * size),
+                Room = new(collector.Width * brush.Plan.Square, 0),
+                Wraps = false,
                 Outline = Ink.Cocoa,
                 OutlineWidth = 6,
                 Shadow = 3,

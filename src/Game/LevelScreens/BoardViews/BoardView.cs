@@ -9,14 +9,20 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The board of a running level, as large as its room allows. It shows what the rules do and hands them the player's presses. Of a
-/// board in several areas it shows the one in play, and what touches it in the dark.
+/// The board of a running level, its squares as large as the room allows. It shows what the rules do and hands them the player's
+/// presses. Of a board in several areas it shows the one in play, and what touches it in the dark.
 /// </summary>
 public sealed class BoardView : Control, ISquares
 {
     public BoardPlan Plan { get; }
 
     public BoardViewSets Sets { get; }
+
+    /// <summary>On a smaller board the squares are as large as on one of so many columns and rows.</summary>
+    private const int FewestSquares = 8;
+
+    /// <summary>So much lower lies a board that machines stand on, in squares.</summary>
+    private const float RoofShift = 0.25f;
 
     private readonly Level level;
     private readonly Stage stage;
@@ -31,9 +37,11 @@ public sealed class BoardView : Control, ISquares
         Name = "Board";
         detector = new(level);
         var (columns, rows) = (level.Board.BoardBaseAreas.Max(area => area.Columns), level.Board.BoardBaseAreas.Max(area => area.Rows));
-        var window = BoardPlan.Fit(columns, rows, room);
-        Plan = new(level.Board.Width, level.Board.Height, window.Square);
-        Size = window.Size;
+        var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
+        var square = BoardPlan.Fit(Math.Max(columns, FewestSquares), Math.Max(rows + roofs, FewestSquares), room).Square;
+        Plan = new(level.Board.Width, level.Board.Height, square);
+        Size = new Vector2(columns, rows) * square;
+        Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         Add(areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : sheet);
 
@@ -91,6 +99,10 @@ public sealed class BoardView : Control, ISquares
     }
 
     protected override void PressBreaks() => detector.Cancel();
+
+    /// <summary>On a high board, machines over the upper edge need a row more.</summary>
+    private bool IsGeneratorOffsetExists(int rows) => rows >= 7 && level.Board.GetAllSquares.Any(
+        square => square is { IsSpawnZone: true, SpawnPatternType.IsGenerator: true } && square.Pos.SquareRow >= rows - 1);
 
     // Squares of whole pixels: what lies side by side meets without a seam, and every sweet is equally crisp.
     private void FitPixels()

@@ -41,6 +41,8 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         foreach (var square in level.Board.GetAllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
+            // What lies under a block is hidden until the block goes.
+            if (container.PriorObstacle is { Type: ObstacleItemType.ItemBlockPlaceholderEnum }) continue;
             if (IsLifted(container)) lifted.Add(container);
             else if (container.PriorObstacle is { Kind.EnableCumulativeLayerOrderTL2BR: true }) upright.Add(container);
             else Draw(painter, container);

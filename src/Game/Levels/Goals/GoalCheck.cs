@@ -42,6 +42,8 @@ public static class GoalCheck
                 yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. "
                     + "Lay it higher.";
         }
+        if (level.multiBoardBase.Count > 1 && FindSplitBelts(level, board).FirstOrDefault() is { } split)
+            yield return $"{split}: the belt runs on into another area here, and so it never moves. Lay it within one.";
         foreach (var exit in FindRings(level, board))
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
@@ -77,6 +79,21 @@ public static class GoalCheck
     // Ice on the ground, belts and ropes hold nobody.
     private static bool IsOverDrop(BoardCandyObstacleItemData layer) =>
         ObstacleKinds.Exists(layer.obstacleType) && !layer.obstacleType.CheckIsIceLayer();
+
+    /// <summary>Where belts leave an area for another, on the board or through a portal.</summary>
+    private static IEnumerable<Square?> FindSplitBelts(CandyLevelData level, OpenBoard board)
+    {
+        Square[] steps = [Up, Right, Down, Left];
+        var belts = board.FindBelts();
+        foreach (var at in belts)
+        {
+            var type = board.Squares[at].obstaclesItemData.Find(layer => layer.obstacleType.CheckIsTransporterObstacle())!.obstacleType;
+            var ahead = at + steps[type - ObstacleItemType.TransporterObstacleUp];
+            if (belts.Contains(ahead) && board.AreaOf(ahead) != board.AreaOf(at)) yield return at;
+        }
+        foreach (var ends in level.transporterObstaclePortals.GroupBy(end => end.index, end => new Square(end.x, end.y)))
+            if (ends.DistinctBy(board.AreaOf).Count() > 1) yield return ends.First();
+    }
 
     /// <summary>The exits above which there is no beginning: whoever looks up from there comes to the same exit again.</summary>
     private static IEnumerable<Square> FindRings(CandyLevelData level, OpenBoard board)

@@ -11,6 +11,7 @@ public sealed class GoalWork(Level level)
     private const int MostSteps = 51;
     private const int WorkOfCartoon = 500;
 
+    /// <summary>0 where no hit would help it now.</summary>
     public int GetDurabilityScore(Match3TargetItemBaseModel goal) => goal.Type switch
     {
         var type when type.CheckIsColorType() => goal.Left,
@@ -21,9 +22,12 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
         // Carpet is spread, not hit.
         Match3TargetItemEnum.BackCarpet => 0,
-        // What has yet to fall in, or gives more than one, is not to be seen in its layers.
-        var type => Math.Max(goal.Left, GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type) + GetBlockDurabilityScore(type)),
+        // What has yet to fall in, or gives more than one, is not to be seen in its layers. Special sweets have none to hit.
+        var type => GetLayers(type) is > 0 and var layers ? Math.Max(goal.Left, layers) : 0,
     };
+
+    private int GetLayers(Match3TargetItemEnum type) =>
+        GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type) + GetBlockDurabilityScore(type);
 
     private int GetBlockDurabilityScore(Match3TargetItemEnum type) =>
         level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Durability);
@@ -31,10 +35,12 @@ public sealed class GoalWork(Level level)
     private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
         level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
 
-    private static int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
-        squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
-            .Where(obstacle => obstacle.Kind.FamilyGoal == goal && obstacle.Kind.Durability < ObstacleKind.Endless)
-            .Sum(obstacle => obstacle.Kind.Durability);
+    private int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
+        squares.SelectMany(square => (square.Container?.ObstaclesItemModel ?? []).Append(level.HiddenPieces?.GetIceObstacle(square.Pos)))
+            .Select(obstacle => obstacle?.Kind)
+            .Sum(kind => kind is { Durability: < ObstacleKind.Endless, Accepts: not HitSources.None } && kind.FamilyGoal == goal
+                ? kind.Durability
+                : 0);
 
     private int GetChocoKulfiDurabilityScore() => level.HiddenPieces is { } pieces
         ? pieces.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).Sum(pos => pieces.GetIceObstacle(pos)?.Kind.Durability ?? 0)

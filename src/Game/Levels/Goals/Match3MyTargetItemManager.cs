@@ -239,7 +239,8 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     {
         foreach (var collector in candyCollectorTargetItems)
         {
-            if (Takes(collector.Type, type) && collector.Block.GetCommitedDurability > 0) return collector;
+            if (Takes(collector.Type, type) && collector.Block.GetCommitedDurability > 0
+                && level.Board.ValidatePosition(collector.Block.MainPosition)) return collector;
         }
         // A pink fruit that no collector of its own takes goes to one for pink jelly.
         return type == PinkFruit ? CheckAnyTypeCandyCollector(PinkJelly) : null;

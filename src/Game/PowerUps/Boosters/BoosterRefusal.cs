@@ -17,4 +17,7 @@ public enum BoosterRefusal
 
     /// <summary>The mallet does nothing to it.</summary>
     TooHard,
+
+    /// <summary>It would stand there as before, and give nothing that a goal asks for.</summary>
+    NotNeeded,
 }

@@ -116,9 +116,13 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         }
         if (type != TapBreaker) return BoosterRefusal.NoPlainSweet;
         if ((level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet) is { } isTooHard)
-            return isTooHard ? BoosterRefusal.TooHard : BoosterRefusal.None;
+            return isTooHard ? BoosterRefusal.TooHard : IsOfUse(square.PriorObstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
         return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
     }
+
+    // What stays for good only gives: flowers, letters, coins.
+    private bool IsOfUse(BoardCandyObstacleItemModel? obstacle) =>
+        obstacle is not { Kind: { StaysForGood: true, Pays: CoinGiverTypeEnum.None, FamilyGoal: var goal } } || level.Goals.CanAdd(goal);
 
     // A chain may have reached the square meanwhile. Then the booster is not spent.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
@@ -162,6 +166,10 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
                 Smash(square, drop);
             }
             if (!HasIce(square.Pos)) return true;
+        }
+        else if (!level.Hits.IsReady(square.Pos))
+        {
+            return false;
         }
         level.Hits.TriggerEvent(hit);
         return true;

@@ -8,8 +8,6 @@ namespace Dornapel.Game.LevelScreens;
 /// </summary>
 public readonly record struct BoardPlan(int Columns, int Rows, float Square)
 {
-    private const float LargestSquare = 156;
-
     /// <summary>How far the frame reaches out over the squares, in squares.</summary>
     internal const float Frame = 0.27f;
 
@@ -19,7 +17,7 @@ public readonly record struct BoardPlan(int Columns, int Rows, float Square)
     public static BoardPlan Fit(int columns, int rows, Vector2 room)
     {
         var square = Math.Min(room.X / (columns + 2 * Frame), room.Y / (rows + 2 * Frame));
-        return new(columns, rows, Math.Min(MathF.Floor(square), LargestSquare));
+        return new(columns, rows, MathF.Floor(square));
     }
 
     public Vector2 PointOf(double x, double y) => new((float)(x + 0.5) * Square, (float)(Rows - 0.5 - y) * Square);

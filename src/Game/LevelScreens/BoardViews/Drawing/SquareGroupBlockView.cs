@@ -59,6 +59,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }
     }
 
+    /// <summary>How large the plate of a collector is, and how far above its middle: one row has no room for the number below.</summary>
+    public static (float Size, float Lift) PlateOf(CandyCollectorBlockModel collector) => collector.Heigth == 1 ? (0.72f, 0.1f) : (1, 0);
+
     /// <summary>Something whose picture is as large as the squares that it lies on.</summary>
     public void Draw(Painter painter, ChocoKulfiItem piece)
     {
@@ -239,10 +242,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 DrawPart(painter, pictures.Find(piece), whole, Pose.Rest with { X = MiddleOf(column, right), Y = -MiddleOf(row, bottom) });
             }
         }
-        DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), whole, Pose.Rest);
+        var (size, lift) = PlateOf(collector);
+        var plate = (whole with { Y = whole.Y + lift }).Grown(size);
+        DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), plate, Pose.Rest);
         var goal = pictures[Match3TargetItemsImages.Of(collector.TargetType)];
         var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
-        DrawPart(painter, goal, whole, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
+        DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
 
         // Pieces meet in the middles of squares; those at an edge are half as wide.
         static int PartOf(int line, int lines) => line == 0 ? 0 : line == lines ? 2 : 1;
