@@ -7,6 +7,9 @@ public sealed class CandyLevelOutOfMovesOffers : List<CandyLevelOutOfMovesOffers
 {
     public static string File => "out-of-moves-offers.json";
 
+    /// <summary>Without it, nothing is offered.</summary>
+    public static bool IsOptional => true;
+
     public IEnumerable<string> Faults()
     {
         foreach (var (i, offer) in this.Index())
