@@ -84,8 +84,10 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code);
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", "nobody", "--gift", "Coin=200").Code);
         var id = Cloud("send", "Sory!", "--to", player, "--gift", "Coin=200").Said;
-        Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=300", "--id", id);
-        Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", player));
+        Assert.Equal((Code: 0, Said: id), Cloud("send", "Sorry!", "--id", id));
+        Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 200\tclaimed by 0"), Cloud("messages", player));
+        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", "Desktop"));
+        Assert.Equal(1, Cloud("send", "Hello, <all>!").Code);
         Assert.Equal((Code: 0, Said: "Done."), Cloud("unsend", id));
         Assert.Equal((Code: 1, Said: ""), Cloud("unsend", id));
         Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", player));

@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.Diagnostics;
 using System.Text;
 using Dornapel.Game;
 using Dornapel.Game.App;
@@ -26,12 +27,12 @@ internal static class CloudCommand
     private static readonly Argument<long> message = new("MESSAGE") { Description = "Its id." };
     private static readonly Option<string[]> to = new("--to")
     {
-        Description = "Players' ids. Without it, it is a note to all, which pays nothing.",
+        Description = "Players' ids. Without it, a new message is a note to all, which pays nothing.",
         AllowMultipleArgumentsPerToken = true,
     };
     private static readonly Option<long?> id = new("--id")
     {
-        Description = "Corrects the message of this id. Who has claimed it can't do so again.",
+        Description = "Corrects the message of this id: what is not named stays as it was. Who has claimed it can't do so again.",
     };
 
     /// <summary>Gives what is to be printed; null when it has failed.</summary>
@@ -99,23 +100,45 @@ internal static class CloudCommand
     {
         var text = new Argument<string>("TEXT") { Description = @"With \n for a new line, and <b> or <color=#rrggbb> to stress." };
         var gifts = new Option<string[]>("--gift") { Description = "What each of them may claim, as in Coin=200 TapBreaker=1." };
-        var version = new Option<string>("--about") { Description = "The version of the game that a note to all speaks of." };
+        var version = new Option<string>("--about")
+        {
+            Description = "The version of the game that it speaks of. To players it comes with a button that leads there.",
+        };
         gifts.AllowMultipleArgumentsPerToken = true;
         gifts.Validators.Add(given =>
         {
             foreach (var gift in given.Tokens.Where(gift => GiftOf(gift.Value) is null))
                 given.AddError($"{gift} is no gift, or more than a message may pay. Write one as in Coin=200.");
-            if (given.GetResult(to) is null) given.AddError("A note to all pays nothing: name the players with --to.");
         });
         return Changing("send", "Put a message into players' inboxes, and print its id.", async (social, call) =>
         {
             if (await Unknown(social.Game.Cloud, call) is not null) return null;
-            var time = call.GetValue(id) ?? social.Game.Calendar.Now.Ticks;
-            var message = new Vexo_InboxMessage(time, call.GetRequiredValue(text), call.GetValue(to) is [_, ..] some ? some : [Everybody])
+            Vexo_InboxMessage? old = null;
+            if (call.GetValue(id) is { } known)
             {
-                messageRewardData = [.. (call.GetValue(gifts) ?? []).Select(gift => GiftOf(gift)!.Value)],
-                version = call.GetValue(version) ?? GameUtilities.Version,
+                if ((await social.Game.Cloud.Read(DocumentPaths.GetInboxDocument($"{known}"))).Value is not { } found) return null;
+                old = Vexo_InboxMessage.From(found);
+            }
+            var message = old ?? new(social.Game.Calendar.Now.Ticks, "", [Everybody]);
+            message = message with
+            {
+                messageText = call.GetRequiredValue(text),
+                sendTo = call.GetValue(to) is [_, ..] players ? players : message.sendTo,
+                messageRewardData = call.GetValue(gifts) is [_, ..] some
+                    ? [.. some.Select(gift => GiftOf(gift)!.Value)] : message.messageRewardData,
             };
+            message = message with
+            {
+                version = call.GetValue(version) ?? (old?.IsPatchNote == message.IsPatchNote ? old!.version
+                    : message.IsPatchNote ? GameUtilities.Version : ""),
+            };
+            if (message is { IsPatchNote: true, messageRewardData.Count: > 0 })
+                throw new StorageException("A note to all pays nothing: name the players with --to.");
+            if (!message.IsShownWhole)
+            {
+                throw new StorageException($"An inbox would not show all of this: {Vexo_InboxMessage.LongestText} letters at most, "
+                    + "and no tags but <b> and <color=#rrggbb>.");
+            }
             return await InboxOf(social).SendInboxMessageTo(message) ? message.Id : null;
         }, text, to, gifts, version, id);
     }
@@ -222,14 +245,17 @@ internal static class CloudCommand
 
     private static async Task<bool> Part(SocialData social, string player, string platform)
     {
-        var isParted = false;
+        var (isParted, isOnlyOne) = (false, false);
         var status = await social.Game.Cloud.Change(async change =>
         {
             var bindings = await change.Read(DocumentPaths.GetBindings(player));
-            // An empty list, which the server keeps free: another account in its place would let the first in again.
             isParted = bindings?.Texts(platform).Any() == true;
-            if (isParted) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
+            isOnlyOne = isParted && !bindings!.Keys.Any(other => other != platform && bindings.Texts(other).Any());
+            // An empty list, which the server keeps free: another account in its place would let the first in again.
+            if (isParted && !isOnlyOne) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
         });
+        if (isOnlyOne)
+            throw new StorageException($"{platform} is the only account of player {player}: nobody could get at his game again.");
         return isParted && status == CloudStatus.Done;
     }
 
@@ -267,9 +293,18 @@ internal static class CloudCommand
             Console.WriteLine(said);
             return 0;
 
+            // What they wait for is not always an answer: the clocks go on, as in a game.
             string? Await(Task<string?> working)
             {
-                while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
+                using var never = new ManualResetEventSlim();
+                for (var last = Stopwatch.GetTimestamp(); !working.IsCompleted;)
+                {
+                    game.Clocks.Mailbox.Settle();
+                    if (!working.IsCompleted) never.Wait(1);
+                    var now = Stopwatch.GetTimestamp();
+                    game.Clocks.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                    last = now;
+                }
                 return working.GetAwaiter().GetResult();
             }
         });

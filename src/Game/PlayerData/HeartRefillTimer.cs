@@ -35,6 +35,9 @@ public sealed class HeartRefillTimer(
 
     public bool IsFull => GetLife >= variables.CurrentMaxHeartStorage;
 
+    /// <summary>Whether none of them would be lost. More than the player can ever hold fit in when he has none.</summary>
+    public bool HasRoomFor(int lives) => lives == 0 || GetLife + Math.Min(lives, maxLifeCanHold) <= maxLifeCanHold;
+
     /// <summary>For some time, plays cost no life.</summary>
     public bool IsUnlimited => db.IsUnlimited(RewardTypes.Unlimited_Life);
 

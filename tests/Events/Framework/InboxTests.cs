@@ -54,6 +54,19 @@ public class InboxTests
     }
 
     [Fact]
+    public void Lives_wait_in_the_inbox_until_there_is_room_for_them()
+    {
+        using var game = Player();
+        var gift = new Vexo_InboxMessage(2, "Lives", [SignIn(game)]) { messageRewardData = [new(RewardTypes.Life, 2)] };
+        Send(game, gift);
+        game.Game.HeartRefillTimer.SetLifeAmount(4);
+        game.Drive($"{OpenInbox}; press Claim; wait 1").Expect(look => look.Lives == 4 && look.Texts.Contains("Claim"));
+
+        game.Game.HeartRefillTimer.SetLifeAmount(3);
+        game.Drive("press Claim; wait 1").Expect(look => look.Lives == 5 && !look.Texts.Contains("Claim"));
+    }
+
+    [Fact]
     public void A_gift_is_announced_as_soon_as_the_player_signs_in()
     {
         using var game = Player().Drive("home");
@@ -97,9 +110,17 @@ public class InboxTests
             ["sendTo"] = 4,
         }.ToJson()));
         Assert.Equal("Hi [[name]]\nthere", message.Words.ToString());
+        Assert.False(message.IsShownWhole);
         Assert.Equal("Coin 50000, CrossCutter 2", message.Rewards.ToString());
         Assert.Empty((message with { sendTo = ["Android"] }).Rewards);
     }
+
+    [Theory]
+    [InlineData(true, @"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
+    [InlineData(false, "See you <soon>")]
+    [InlineData(false, null)]
+    public void A_text_is_shown_whole_or_may_not_be_sent(bool isWhole, string? text) =>
+        Assert.Equal(isWhole, new Vexo_InboxMessage(1, text ?? new('a', 2001), ["Desktop"]).IsShownWhole);
 
     private static DrivenGame Player() => CherryHunt.Driven(12, () => new InboxFeature(), () => new EventsPageFeature());
 

@@ -19,8 +19,7 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
     /// <summary>The platform that this game is.</summary>
     public const string patchNoteIdDesktopKey = "Desktop";
 
-    private const int LongestText = 2000;
-    private const int MostLines = 12;
+    public const int LongestText = 2000;
 
     public IReadOnlyList<InboxRewardDataType> messageRewardData { get; init; } = [];
 
@@ -54,9 +53,8 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
         get
         {
             if (field is not null) return field;
-            var lines = messageText.Replace(@"\n", "\n").Split('\n').Take(MostLines).Select(line => line.Trim());
             var (parts, isStressed, colour, room) = (new List<Words>(), false, (Colour?)null, LongestText);
-            foreach (var part in KnownTags().Split(string.Join('\n', lines)).Take(200))
+            foreach (var part in KnownTags().Split(Lines).Take(LongestText))
             {
                 if (KnownTags().IsMatch(part))
                 {
@@ -75,10 +73,16 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
         }
     }
 
+    /// <summary>Nothing is lost of it but the tags that it may have.</summary>
+    public bool IsShownWhole => Words.ToString() == KnownTags().Replace(Lines, "");
+
+    private string Lines => string.Join('\n', messageText.Replace(@"\n", "\n").Split('\n').Select(line => line.Trim()));
+
     /// <summary>The most of a kind that one message can pay; 0 for what is no reward.</summary>
     public static int MostOf(RewardTypes kind) => kind switch
     {
         RewardTypes.Coin => 50_000,
+        RewardTypes.Life => Globalvariables.DefaultMaxLives,
         < RewardTypes.Star or > RewardTypes.Life => 0,
         _ => kind.IsMinutes() ? 7 * 24 * 60 : 100,
     };

@@ -55,7 +55,9 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
 
     private void OnRewardCollectClicked()
     {
+        var lives = message.Rewards.Sum(one => one.SelectRewardType == RewardTypes.Life ? one.Amount : 0);
         if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please connect to internet to claim reward!");
+        else if (!Ui.Game.HeartRefillTimer.HasRoomFor(lives)) Ui.Toast("Inbox/NoRoomForLives");
         else if (!isClaiming)
         {
             isClaiming = true;

@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>The staff's commands against a real server, whose time they have to ask for before they change anything.</summary>
+public sealed class StaffTests : IDisposable
+{
+    private readonly TestServer server = new(store: new MemoryStore());
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void Every_command_ends_and_does_what_it_says()
+    {
+        Says("Players: 10, teams: 1.", "fill", "--few");
+        Says("1", "bind", "a key");
+        using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
+        {
+            staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new() { [DBKeys.GlobalAnalyticsDataKey] = "Much used" });
+            staff.Set(DocumentPaths.GetLBTeamData("hollow"), []);
+        }
+
+        Says("{\"", "save", "1");
+        Says("Much used", "usage", "1");
+        Says("{\"LOCAL", "bindings", "1");
+        Says("{", "stats");
+        Says("Done.", "lead", "testteam1", "t5");
+        Says("Done.", "remove", "testteam1", "t5");
+        Says("Done.", "add", "testteam1", "t5");
+        Says("Done.", "delete-record", "t5");
+        Says("Deleted teams: 1.", "tidy");
+        Says("Deleted teams: 1.", "delete-teams");
+        var message = Says("", "send", "Sorry!", "--to", "1", "--gift", "Coin=200");
+        Says($"{message}\tSorry!\tCoin 200\tclaimed by 0", "messages", "1");
+        Says("Done.", "unsend", message);
+        Says("LOCAL is the only account of player 1", "part", "1", "LOCAL");
+        Says("Done.", "delete-save", "1");
+        Says("Done.", "unbind", "1");
+        Says("Done.", "unbind-all");
+    }
+
+    private string Says(string beginning, params string[] words)
+    {
+        string[] all = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
+            "--server", $"{server.Address}", "--data", server.Folder.PathOf("staff")];
+        using var staff = Process.Start(new ProcessStartInfo("dotnet", all)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["DORNAPEL_STAFF_KEY"] = TestCloud.StaffKey },
+        })!;
+        // One that never ends is this test's to end.
+        using var patience = new Timer(_ => staff.Kill(), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
+        var said = staff.StandardOutput.ReadToEnd().Trim();
+        if (said == "") said = staff.StandardError.ReadToEnd().Trim();
+        staff.WaitForExit();
+        Assert.StartsWith(beginning, said);
+        return said;
+    }
+}
