@@ -152,7 +152,11 @@ public sealed class SignInTests : IDisposable
 
         using var signedIn = server.Host.Connect(new(eve.Session), new Deaf());
         Assert.Equal(CloudStatus.Missing, (await signedIn.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
+        using var other = server.Host.Connect(new(eve.Session), new Deaf());
+        var save = new Call.Commit([Write.Set($"{Collections.Saves}/2", [])]);
+        Assert.Equal(CloudStatus.Done, (await other.Send(save)).Status);
         await signedIn.Send(new Call.SignOut());
+        Assert.Equal((CloudStatus.Refused, SessionEnd.Over), await other.Send(save) is var late ? (late.Status, late.SessionEnd) : default);
         using var later = server.Host.Connect(new(eve.Session), new Deaf());
         Assert.Equal(CloudStatus.Refused, (await later.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
 

@@ -34,7 +34,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
             {
                 var known = ConfigureLoginWithUniqueID(call, who, inquiry);
                 var account = known with { Email = who.Email, Name = who.Name, Picture = who.Picture };
-                Prolong(secret, new(account.PlayerId, call.Platform, account.DeletedAt), inquiry);
+                Prolong(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), inquiry);
                 return new(CloudStatus.Done) { Account = account, Session = secret };
             }, errand);
         }
@@ -48,13 +48,13 @@ internal sealed class UniqueIDManager(Keeper keeper)
     public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
         if (secret is null || await keeper.Store.Read([SessionPath(secret)]) is not [var held]) return default;
-        var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt));
+        var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt), held.Path);
         if (EndOf(session, (await keeper.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
         if (new DateTime(held.Long(Until)) - keeper.Now() < SessionLife / 2)
         {
             await keeper.Settle(default, inquiry =>
             {
-                if (inquiry.Before(held.Path) is not null) Prolong(secret, session, inquiry);
+                if (inquiry.Before(held.Path) is not null) Prolong(session, inquiry);
                 return new(CloudStatus.Done);
             });
         }
@@ -62,7 +62,11 @@ internal sealed class UniqueIDManager(Keeper keeper)
     }
 
     /// <summary>Why the session holds no longer; null while it does.</summary>
-    public static SessionEnd? EndOf(Session session, Inquiry inquiry) => EndOf(session, inquiry.Before(BindingPath(session.Player)));
+    public static SessionEnd? EndOf(Session session, Inquiry inquiry)
+    {
+        var (held, binding) = (inquiry.Before(session.Path), inquiry.Before(BindingPath(session.Player)));
+        return EndOf(session, binding) ?? (held is null ? SessionEnd.Over : null);
+    }
 
     /// <summary>All sessions of the player end, and whatever he has played until now is gone.</summary>
     public static void Delete(string player, Inquiry inquiry)
@@ -121,7 +125,7 @@ internal sealed class UniqueIDManager(Keeper keeper)
 
     private static Reply Add(Call.SignIn call, Identity who, Session? session, Inquiry inquiry)
     {
-        if (session is null || BindingOf(session.Player, inquiry) is not { } mine || EndOf(session, mine) is not null)
+        if (session is null || BindingOf(session.Player, inquiry) is not { } mine || EndOf(session, inquiry) is not null)
             return new(CloudStatus.Refused) { Reason = "Only who is signed in can add an account." };
         var fingerprint = FingerprintOf(call, who);
         if (BindingOf(call, fingerprint, inquiry) is { } his ? his.Id != mine.Id : mine.Has(call.Platform))
@@ -163,10 +167,10 @@ internal sealed class UniqueIDManager(Keeper keeper)
         return $"{id}";
     }
 
-    private static void Prolong(string secret, Session session, Inquiry inquiry)
+    private static void Prolong(Session session, Inquiry inquiry)
     {
         var until = inquiry.Now + SessionLife;
-        inquiry.Put(SessionPath(secret), new Fields
+        inquiry.Put(session.Path, new Fields
         {
             [Player] = session.Player,
             [Platform] = session.Platform,
@@ -183,5 +187,6 @@ internal sealed class UniqueIDManager(Keeper keeper)
 
     /// <param name="Platform">Whose account has signed in: when that is taken off the player, the session ends. Old ones have none.</param>
     /// <param name="DeletedAt">When the player had last deleted his data, at the time.</param>
-    public sealed record Session(string Player, string Platform, long DeletedAt);
+    /// <param name="Path">Of its document, which is gone when the player has signed out.</param>
+    public sealed record Session(string Player, string Platform, long DeletedAt, string Path);
 }
