@@ -358,6 +358,15 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
         // A help beyond them still counts.
         eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
+
+        // And so does a friend's, when others have left no room for it.
+        staff.Set($"{Lives}/2", new(
+            Enumerable.Range(0, 79).Select(n => KeyValuePair.Create(Ago(n), (object?)$"x{n % 4}:{new string('x', 190)}"))));
+        var full = staff.Read($"{Lives}/2")!.Body.ToString();
+        ann.Commit(
+            Write.Merge($"{Lives}/2", new() { [Ago(0)] = "1:Ann" }),
+            Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
+        Assert.Equal(full, staff.Read($"{Lives}/2")!.Body.ToString());
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class RuleTable : IRules
                 new("cleared by a dismissal", IsOfWhoIsPutOut, IsCleared, WasRequestForLivesOrMakesRoom),
             ],
         },
-        new(Lives, 16, Read: IsOneForPlayer)
+        new(Lives, OwnGifts.Kilobytes, Read: IsOneForPlayer)
         {
             Veil = new OwnGifts(),
             Writes =

@@ -40,8 +40,9 @@ internal static class PlayerClauses
     private static bool GivesLifeTo(Case it, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
-        var had = GiftsFrom(it.Me, it.Inquiry.Before(path));
-        return had >= OwnGifts.MostOfOneGiver || GiftsFrom(it.Me, it.Inquiry.After(path)) > had;
+        var before = it.Inquiry.Before(path);
+        var had = GiftsFrom(it.Me, before);
+        return had >= OwnGifts.MostOfOneGiver || OwnGifts.IsFull(before) || GiftsFrom(it.Me, it.Inquiry.After(path)) > had;
     }
 
     /// <summary>There are no others, or a player could fill the disk with groups of his own.</summary>

@@ -6,6 +6,13 @@ internal sealed class OwnGifts : Veil
     /// <summary>A help beyond these still counts for the helper.</summary>
     public const int MostOfOneGiver = 20;
 
+    public const int Kilobytes = 16;
+
+    private const int BytesOfLargestGift = 1000;
+
+    /// <summary>Few accounts can fill it. Then a help counts for the helper, too.</summary>
+    public static bool IsFull(Document? lives) => lives?.Size > (Kilobytes << 10) - BytesOfLargestGift;
+
     public static bool IsFrom(string? giver, Document lives, string key) =>
         lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
 
@@ -16,7 +23,7 @@ internal sealed class OwnGifts : Veil
         return document.With(fields);
     }
 
-    /// <summary>A gift in the same second as an unseen one takes the next that is free.</summary>
+    /// <summary>A gift in the same second as an unseen one takes the next that is free. One that finds no room is left out.</summary>
     public override Document Complete(Document before, Document written, string? player)
     {
         // No rule allows so many, and a free second would have to be looked for among them again and again.
@@ -30,6 +37,7 @@ internal sealed class OwnGifts : Veil
             while (fields.ContainsKey(free) || (free != key && written.Has(free))) free = $"{++second}";
             fields[free] = gift;
         }
-        return written.With(fields);
+        var all = written.With(fields);
+        return IsFull(before) && all.Size > before.Size ? before : all;
     }
 }
