@@ -29,6 +29,7 @@ public sealed class CloudServer : IAsyncDisposable
 
     private readonly WebApplication web;
     private readonly Keeper keeper;
+    private readonly Turns turns;
     private readonly Doorman doorman;
     private readonly TimeSpan patience;
     private readonly ForwardedHeadersOptions? proxies;
@@ -45,7 +46,9 @@ public sealed class CloudServer : IAsyncDisposable
             Tokens = new TokenCheck(settings.Providers, settings.Addresses, log),
             StaffKey = settings.StaffKey,
             Now = now,
+            IsPaced = true,
         };
+        turns = new(keeper.Store);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -211,7 +214,7 @@ public sealed class CloudServer : IAsyncDisposable
             new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
         Interlocked.Increment(ref games);
         var pass = http.Features.GetRequiredFeature<Toll>().Payer!;
-        await new Connection(socket, keeper, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
+        await new Connection(socket, keeper, turns, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
         Interlocked.Decrement(ref games);
         http.Abort();
     }

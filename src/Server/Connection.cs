@@ -1,18 +1,21 @@
 using System.Net.WebSockets;
-using System.Threading.Channels;
 
 namespace Dornapel.Server;
 
 /// <summary>One game's link, from the server's side. Whatever goes wrong with it ends it, and nothing else.</summary>
-internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass pass)
+internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, Doorman.Pass pass)
 {
     // So much comes with every game, and with the memory that a connection is known to take.
     private const int BytesOfUsualListeners = 32 << 10;
 
-    private readonly Channel<Parts> unsent = Channel.CreateUnbounded<Parts>(new() { SingleReader = true });
+    // Anybody may meet somebody else once, and has then only to try again.
+    private const int ConflictsBeforeTurn = 2;
+
+    private readonly Outbox unsent = new(pass);
     private long unpaidBytes;
     private long followed;
     private long listening;
+    private int conflicts;
 
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
     {
@@ -20,7 +23,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         using var desk = new Desk(keeper, news =>
         {
             // All that a listener matches at its start is fetched like any query's answer; the changes after it are others' doing.
-            var bytes = Say(news);
+            var bytes = unsent.Tell(news);
             if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
         }, HoldForListeners);
         var speaking = Speak(end.Token);
@@ -41,7 +44,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         {
             // The game has gone, or broken the protocol.
         }
-        unsent.Writer.TryComplete();
+        unsent.Close();
         await end.CancelAsync();
         await speaking;
         foreach (var purse in pass.Purses) purse.CountFollowed(-followed);
@@ -54,9 +57,18 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         var (entered, writes, bytes, errand) = (0, 0, (long)message.Length, new Errand(cancel));
         try
         {
-            for (; entered < purses.Count; entered++) await purses[entered].Enter(cancel);
+            await Enter();
             if (Wire.ReadCall(message) is not { } call || isFirst != call is Call.Hello) return false;
-            writes = (call as Call.Commit)?.Writes.Count ?? 0;
+            var (player, paths) = (desk.Caller.Player ?? "", PathsOf(call));
+            if (turns.Wait(player, paths) is { IsCompleted: false } turn)
+            {
+                // Others of his address are served meanwhile. What he says on his other links waits, or they would all write after it.
+                Leave(stays: 1);
+                await turn.WaitAsync(cancel);
+                await Enter();
+                bytes = 0;
+            }
+            writes = paths.Count;
             var reply = call switch
             {
                 Call.SignIn when !pass.MaySignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
@@ -65,17 +77,33 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
                 _ => await desk.Answer(call, errand),
             };
             if (isFirst) pass.Know(desk.Caller);
+            if (call is Call.Commit { Read: not null }) conflicts = reply.Moved.Count == 0 ? 0 : conflicts + 1;
+            if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeTurn) turns.Ask(player, reply.Moved);
+            if (paths.Count > 0 && reply.Status == CloudStatus.Done) turns.Finish(player, paths);
             if (call is Call.Listen or Call.Unlisten) CountFollowed(desk.BytesFollowed);
-            bytes += errand.Bytes + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+            bytes += errand.Bytes + unsent.Answer(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
             return true;
 
             Reply Refuse(CloudStatus status, string reason) => new(status) { Number = call.Number, Reason = reason };
         }
         finally
         {
-            while (entered > 0) purses[--entered].Pay(writes, bytes, errand.Work);
+            Leave(stays: 0);
+        }
+
+        async Task Enter()
+        {
+            for (; entered < purses.Count; entered++) await purses[entered].Enter(cancel);
+        }
+
+        void Leave(int stays)
+        {
+            while (entered > stays) purses[--entered].Pay(writes, bytes, errand.Work);
         }
     }
+
+    private static List<string> PathsOf(Call call) =>
+        call is Call.Commit commit ? [.. commit.Writes.OfType<Write>().Select(write => write.Path)] : [];
 
     private void CountFollowed(long now)
     {
@@ -89,21 +117,14 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         pass.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(now - more, BytesOfUsualListeners));
     }
 
-    private int Say(Reply reply)
-    {
-        var message = Wire.Pack(reply);
-        if (!pass.Hold(message.Length) || !unsent.Writer.TryWrite(message)) pass.Hold(-message.Length);
-        return message.Length;
-    }
-
     private async Task Speak(CancellationToken cancel)
     {
         try
         {
             // It waits with neither a token nor the last message in hand: every collection would have to move those of all links.
-            while (await unsent.Reader.WaitToReadAsync(CancellationToken.None))
+            while (await unsent.Wait())
             {
-                if (unsent.Reader.TryRead(out var message)) await Send(message, cancel);
+                if (unsent.Take() is var (message, bytes)) await Send(message, bytes, cancel);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -112,7 +133,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         }
     }
 
-    private async ValueTask Send(Parts message, CancellationToken cancel)
+    private async ValueTask Send(Parts message, long bytes, CancellationToken cancel)
     {
         try
         {
@@ -122,7 +143,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Doorman.Pass p
         }
         finally
         {
-            pass.Hold(-message.Length);
+            pass.Hold(-bytes);
         }
     }
 }

@@ -135,7 +135,11 @@ internal sealed class Doorman(Limits limits)
             return lease.IsAcquired;
         }
 
-        /// <summary>From now on a player pays for himself. The calls of staff cost nothing.</summary>
+        /// <summary>
+        /// From now on it is known who pays for a call: a player and his address; who has not signed in, all such strangers there, and the
+        /// address. The greeting before it was paid for by the address alone, and the calls of staff cost nothing. For all that comes in,
+        /// call or not, and for the room that waiting takes, the player pays or those strangers, and the address.
+        /// </summary>
         public void Know(Caller caller)
         {
             lock (doorman.purses)

@@ -12,6 +12,7 @@ internal sealed class Purse(Limits limits, double share)
     private const double SecondsOfOneCall = 0.005;
     private const double CallsOfOneWrite = 0.25;
     private const double ReadingsOfOneCall = 5;
+    private const double ReadingsOwedByOneLink = 10;
 
     /// <summary>The links that pay from it now.</summary>
     public HashSet<Doorman.Pass> Links { get; } = [];
@@ -31,7 +32,11 @@ internal sealed class Purse(Limits limits, double share)
     private readonly Budget calls = new(limits.CallsPerSecond * share, limits.CallsAtOnce * share);
 
     // Nobody has more of these at once than a player: whatever comes in is work before it is known whether it is a call.
-    private readonly Budget readings = new(limits.CallsPerSecond * share * ReadingsOfOneCall, limits.CallsAtOnce * ReadingsOfOneCall);
+    // And a link that stays waits until its own are paid. What is owed beyond that is owed by those who have gone: whoever opens and
+    // closes connections has had his work done, and would only leave the waiting to the others of his address.
+    private readonly Budget readings = new(
+        limits.CallsPerSecond * share * ReadingsOfOneCall, limits.CallsAtOnce * ReadingsOfOneCall,
+        mostOwed: limits.ConnectionsOfOneAddress * ReadingsOwedByOneLink);
 
     // So few at a time that nobody else waits long behind them.
     private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 1, 100_000));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -114,6 +115,31 @@ public sealed class BadInputTests : IDisposable
         using var third = await Connect(Hello);
         await Assert.ThrowsAsync<WebSocketException>(() => Connect());
         Assert.InRange(served, 0, 100);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_asks_for_much_with_few_calls_pays_for_the_bytes(bool listens)
+    {
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 100 });
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        staff.Set($"{Collections.Bundles}/1", new() { ["x"] = new string('x', 200_000) });
+        using var flood = await Connect(Hello);
+        var served = 0;
+        var all = Task.Run(async () =>
+        {
+            while (served < 20)
+                if (Wire.ReadReply((await Wire.Receive(flood, Wire.LargestReply, patience.Token))!)!.Number > 0) served++;
+        });
+        var query = Query.One($"{Collections.Bundles}/1");
+        for (var i = 1; i <= 20; i++)
+        {
+            Call call = listens ? new Call.Listen(i, query) : new Call.Find(query);
+            await Send(flood, Encoding.UTF8.GetString(Wire.Pack(call with { Number = i })));
+        }
+        await Task.WhenAny(all, Task.Delay(TimeSpan.FromSeconds(3), patience.Token));
+        Assert.InRange(served, 0, 10);
     }
 
     [Fact]
@@ -247,7 +273,7 @@ public sealed class BadInputTests : IDisposable
         var written = 0;
         staff.WaitUntil(() =>
         {
-            staff.Set($"{Collections.Bundles}/1", new() { [$"{written++}"] = new string('x', 200_000) });
+            staff.Set($"{Collections.Bundles}/{written++}", new() { ["x"] = new string('x', 200_000) });
             return server.Connections == 1;
         });
     }
@@ -277,6 +303,73 @@ public sealed class BadInputTests : IDisposable
         Assert.False(end.IsCompleted);
         await Task.WhenAny(end);
         Assert.False(patience.IsCancellationRequested);
+    }
+
+    [Fact]
+    public async Task Who_comes_and_goes_without_end_leaves_no_debt_to_the_others_of_his_address()
+    {
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, ConnectionsOfOneAddress = 10 });
+        for (var i = 0; i < 5000; i++)
+        {
+            using var visit = new TcpClient(server!.Address.Host, server.Address.Port) { LingerState = new(true, 0) };
+        }
+        while (!await ComesIn()) patience.Token.ThrowIfCancellationRequested();
+
+        async Task<bool> ComesIn()
+        {
+            try
+            {
+                using var ann = await Connect(Hello);
+                return true;
+            }
+            catch (WebSocketException)
+            {
+                // The server has yet to notice that the last of them have gone.
+                return false;
+            }
+        }
+    }
+
+    [Fact]
+    public async Task Who_reads_slowly_gets_his_answers_first_and_of_the_news_the_latest()
+    {
+        Start(new());
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        using var slow = await Connect(Hello);
+        await Send(slow, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(1, Query.One($"{Collections.Bundles}/1")))));
+        for (var n = 1; n <= 40; n++)
+        {
+            staff.Set($"{Collections.Bundles}/1", new() { ["n"] = n, ["x"] = new string('x', 200_000) });
+            if (n == 20) await Send(slow, "{\"call\":\"about\",\"number\":7}");
+        }
+        var heard = new List<Reply>();
+        while (heard.LastOrDefault()?.Documents?.FirstOrDefault()?.Int("n") != 40)
+            heard.Add(Wire.ReadReply((await Wire.Receive(slow, Wire.LargestReply, patience.Token))!)!);
+        Assert.InRange(heard.Count, 3, 10);
+        Assert.Contains(heard, reply => reply.Number == 7);
+    }
+
+    [Fact]
+    public void A_list_that_changes_without_end_is_told_of_now_and_then()
+    {
+        Start(new());
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        using var bob = new Visitor(server.Host, TestCloud.StaffKey);
+        var heard = 0;
+        var list = bob.Cloud.Listen(new Query(Collections.Bundles), _ => heard++);
+        bob.WaitUntil(() => list.IsLoaded);
+        var began = Stopwatch.GetTimestamp();
+        for (var n = 1; n <= 100; n++) staff.Set($"{Collections.Bundles}/1", new() { ["n"] = n });
+        bob.WaitUntil(() => list.Documents[0].Int("n") == 100);
+        Assert.InRange(heard, 2, 15 + 4 * Stopwatch.GetElapsedTime(began).TotalSeconds);
+
+        // Who comes just then has heard more than the others have, and must hear its end.
+        staff.Set($"{Collections.Bundles}/2", []);
+        using var cat = new Visitor(server.Host);
+        var late = cat.Cloud.Listen(new Query(Collections.Bundles), _ => { });
+        cat.WaitUntil(() => late.Documents.Count == 2);
+        staff.Commit(Write.Delete($"{Collections.Bundles}/2"));
+        cat.WaitUntil(() => late.Documents.Count == 1);
     }
 
     [Fact]

@@ -1,9 +1,10 @@
 using System.Diagnostics;
 
-namespace Dornapel.Server;
+namespace Dornapel.Platform.Online;
 
 /// <summary>So much may be spent a second, and after a quiet time so much at once. Who has spent more waits until it is paid.</summary>
-internal sealed class Budget(double perSecond, double atOnce)
+/// <param name="mostOwed">Nobody waits for more than this.</param>
+public sealed class Budget(double perSecond, double atOnce, double mostOwed = double.PositiveInfinity)
 {
     /// <summary>Nothing has been spent for so long that all is there again.</summary>
     public bool IsFull
@@ -26,7 +27,7 @@ internal sealed class Budget(double perSecond, double atOnce)
         lock (gate)
         {
             var now = Now;
-            paidUntil = Math.Max(paidUntil, now - secondsAtOnce) + amount / perSecond;
+            paidUntil = Math.Min(Math.Max(paidUntil, now - secondsAtOnce) + amount / perSecond, now + mostOwed / perSecond);
             return TimeSpan.FromSeconds(paidUntil - now);
         }
     }

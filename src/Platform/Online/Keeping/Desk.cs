@@ -131,7 +131,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
         {
             return Refuse($"{closed} is closed to the caller.");
         }
-        if (read.Any(each => (inquiry.Before(each.Key)?.Version ?? 0) != each.Value)) return new(CloudStatus.Conflict);
+        var moved = read.Where(each => (inquiry.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
+        if (moved.Count > 0) return new(CloudStatus.Conflict) { Moved = moved };
         foreach (var write in commit.Writes)
         {
             var whole = inquiry.After(write.Path);

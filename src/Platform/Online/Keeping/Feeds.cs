@@ -11,6 +11,9 @@ internal sealed class Feeds
     /// <param name="removed">Null the first time, when <paramref name="changed"/> is all that matches.</param>
     public delegate void Hearer(IReadOnlyList<Document> changed, IReadOnlyList<string>? removed);
 
+    /// <summary>Quick changes of a list are told together.</summary>
+    public bool IsPaced { get; set; }
+
     private static readonly TimeSpan RestAfterFailure = TimeSpan.FromSeconds(1);
 
     private readonly IDocumentStore store;
@@ -104,7 +107,9 @@ internal sealed class Feeds
     private async Task Play(Feed feed, Round round)
     {
         foreach (var subscription in round.Leaving) feed.Drop(subscription);
-        var joined = round.Joining.Where(each => !each.HasEnded).Select(each => (Subscription: each, Watch: feed.Take(each))).ToList();
+        foreach (var watch in round.Late) watch.TellLate();
+        var joined = round.Joining.Where(each => !each.HasEnded)
+            .Select(each => (Subscription: each, Watch: feed.Take(each, IsPaced ? TellLater : null))).ToList();
         var stale = round.IsAllStale
             ? [.. feed.Watches.Values] : joined.Select(each => each.Watch).Where(watch => !watch.IsLoaded).ToHashSet();
 
@@ -121,6 +126,9 @@ internal sealed class Feeds
         foreach (var (subscription, watch) in joined) watch.Welcome(subscription);
         foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(true);
     }
+
+    private void TellLater(Watch watch, TimeSpan wait) => Task.Delay(wait, TimeProvider.System)
+        .ContinueWith(_ => Give(watch.Query.Collection, work => work.Late.Add(watch)), TaskScheduler.Default);
 
     public sealed class Subscription(Feeds feeds, Query query, Hearer hear, Errand errand) : IDisposable
     {
@@ -154,6 +162,7 @@ internal sealed class Feeds
         public HashSet<string> Changed { get; } = [];
         public List<Subscription> Joining { get; } = [];
         public List<Subscription> Leaving { get; } = [];
+        public List<Watch> Late { get; } = [];
         public bool IsAllStale { get; set; }
         public TaskCompletionSource Over { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }
@@ -171,10 +180,10 @@ internal sealed class Feeds
 
         private readonly Shelf shelf = new();
 
-        public Watch Take(Subscription subscription)
+        public Watch Take(Subscription subscription, Action<Watch, TimeSpan>? tellLater)
         {
             var key = subscription.Query.ToString();
-            if (!Watches.TryGetValue(key, out var watch)) Watches[key] = watch = new(subscription.Query, shelf);
+            if (!Watches.TryGetValue(key, out var watch)) Watches[key] = watch = new(subscription.Query, shelf, tellLater);
             if (watch.Query.Id is null) Queries.Add(watch);
             watch.Expect(subscription);
             subscription.Watch = watch;

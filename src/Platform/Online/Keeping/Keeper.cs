@@ -24,6 +24,9 @@ public sealed class Keeper : ICloudHost, IDisposable
     /// <summary>The folder of the files that are handed out to all.</summary>
     public string? Files { get; init; }
 
+    /// <summary>Quick changes of a list are told together, as they should be where a line lies between.</summary>
+    public bool IsPaced { init => Feeds.IsPaced = value; }
+
     public Func<DateTime> Now { get; init; } = () => TimeProvider.System.GetUtcNow().UtcDateTime;
 
     public IDocumentStore Store { get; }

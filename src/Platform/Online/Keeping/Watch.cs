@@ -1,7 +1,11 @@
 namespace Dornapel.Platform.Online;
 
 /// <summary>What one query gives at present, shared by all who listen to it.</summary>
-internal sealed class Watch(Query query, Shelf shelf)
+/// <param name="tellLater">
+/// Sees to it that <see cref="TellLate"/> is called after so long. A list is then told of changes only a few times a second, once there
+/// have been several in a row: who stands in many lists, and rewrites his record without end, would fill the lines of all players.
+/// </param>
+internal sealed class Watch(Query query, Shelf shelf, Action<Watch, TimeSpan>? tellLater)
 {
     public Query Query => query;
 
@@ -19,20 +23,26 @@ internal sealed class Watch(Query query, Shelf shelf)
     public long BytesOfList => (BytesOfEmptyList + held.Count * BytesOfPlace) / Math.Max(1, expected.Count + hearing.Count);
 
     private const int NextInLine = 50;
+    private const int NewsPerSecond = 4;
+    private const int NewsAtOnce = 10;
     private const long BytesOfPlace = 150;
     private const long BytesOfEmptyList = 2 << 10;
 
     private readonly HashSet<Feeds.Subscription> expected = [];
     private readonly HashSet<Feeds.Subscription> hearing = [];
     private readonly HashSet<string> places = [];
+    private readonly Budget? pace = tellLater is null || query.Id is not null ? null : new(NewsPerSecond, NewsAtOnce);
     private List<Document> held = [];
     private Dictionary<string, long> told = [];
     private bool isAll;
+    private bool isLate;
 
     public void Expect(Feeds.Subscription subscription) => expected.Add(subscription);
 
     public void Welcome(Feeds.Subscription subscription)
     {
+        // Whoever hears all that there is must be told of its end, too.
+        Tell(mayWait: false);
         expected.Remove(subscription);
         hearing.Add(subscription);
         subscription.Hear([.. held.Take(query.Limit)], null);
@@ -76,19 +86,37 @@ internal sealed class Watch(Query query, Shelf shelf)
         return true;
     }
 
+    /// <summary>Tells what has changed since it last did.</summary>
+    public void TellLate()
+    {
+        isLate = false;
+        Tell(mayWait: false);
+    }
+
     private void Hold(IReadOnlyList<Document> next)
     {
-        var (old, before) = (held, told);
+        var old = held;
         held = [.. next.Select(shelf.Take)];
         old.ForEach(shelf.Return);
         places.Clear();
         places.UnionWith(held.Select(document => document.Path));
+        if (!isLate) Tell(mayWait: true);
+    }
 
+    private void Tell(bool mayWait)
+    {
         var heard = held.Take(query.Limit);
-        told = heard.ToDictionary(document => document.Path, document => document.Version);
-        Document[] changed = [.. heard.Where(document => before.GetValueOrDefault(document.Path) != document.Version)];
-        string[] removed = [.. before.Keys.Where(path => !told.ContainsKey(path))];
+        var now = heard.ToDictionary(document => document.Path, document => document.Version);
+        Document[] changed = [.. heard.Where(document => told.GetValueOrDefault(document.Path) != document.Version)];
+        string[] removed = [.. told.Keys.Where(path => !now.ContainsKey(path))];
         if (changed.Length + removed.Length == 0) return;
+        if (mayWait && pace?.Spend(1) is { } wait && wait > TimeSpan.Zero)
+        {
+            isLate = true;
+            tellLater!(this, wait);
+            return;
+        }
+        told = now;
         foreach (var subscription in hearing) subscription.Hear(changed, removed);
     }
 }

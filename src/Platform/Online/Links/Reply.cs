@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dornapel.Platform.Online;
 
 /// <summary>The answer to a <see cref="Call"/>, or news for a listener.</summary>
@@ -25,6 +27,10 @@ public sealed record Reply(CloudStatus Status)
 
     /// <summary>The caller's session holds no longer, and why.</summary>
     public SessionEnd? SessionEnd { get; init; }
+
+    /// <summary>Of a conflict: what others have changed. It is for who serves the caller, and doesn't travel.</summary>
+    [JsonIgnore]
+    public IReadOnlyList<string> Moved { get; init; } = [];
 
     public DateTime Time { get; init; }
 
