@@ -20,14 +20,19 @@ internal sealed class Toll(ConnectionContext connection, TimeSpan patience) : Pi
 
     public PipeWriter Output => line.Output;
 
+    // On a busy machine a wait may last too long by itself, and is then no sign that he has caught up.
+    private static readonly TimeSpan Spare = TimeSpan.FromSeconds(1);
+
     private readonly IDuplexPipe line = connection.Transport;
     private long? behindSince;
 
     public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
     {
-        if (Payer?.PayReadings(1) is { } wait && wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
-        behindSince = null;
-        return line.Input.ReadAsync(cancellationToken);
+        var wait = Payer?.PayReadings(1) ?? -Spare;
+        if (wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
+        var reading = line.Input.ReadAsync(cancellationToken);
+        if (wait <= -Spare || !reading.IsCompleted) behindSince = null;
+        return reading;
     }
 
     public override bool TryRead(out ReadResult result)
