@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
@@ -118,6 +119,26 @@ public class DecoratingTests
             .Drive("press Daily bonus; wait 2; press Here; wait 2; press Double; wait 2").Expect(look => !look.Open.Contains("Lesson"))
             .Drive("wait 4; press Close; wait 2").Expect(look => !look.Open.Contains("Lesson"))
             .Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"), 5);
+    }
+
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    public void Who_leafs_through_a_talk_buys_nothing_with_the_clicks_that_are_too_many(double pause)
+    {
+        // In the middle of the surface the next bubble pops up, in the corner the button that leads to the looks.
+        foreach (var place in (Vector2[])[new(930, 1500), new(930, 1792)])
+        {
+            using var game = Player(stars: 60);
+            game.Drive("home; press Decorate; press Sweep up the rubble").WaitUntil(() => game.Look.Open.Contains("Dialogue"), 20);
+            for (var i = 0; i < 12; i++)
+            {
+                foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up])
+                    game.App.Ui.Input.Take(new Pointer(phase, place));
+                game.Game.Clocks.Advance(pause);
+            }
+            game.Drive("wait 4").Expect(look => look.Stars == 59 && look.Texts.Contains("1/14") && !look.Open.Contains("Dialogue"));
+        }
     }
 
     [Fact]

@@ -131,7 +131,11 @@ public sealed class Ui
 
     public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
 
-    internal void Forget(Popup panel) => panels.OnPopupClose(panel);
+    internal void Forget(Popup panel)
+    {
+        Input.Uncovered();
+        panels.OnPopupClose(panel);
+    }
 
     private InternetConnectionPopUpUI NoInternet() => Panels.OfType<InternetConnectionPopUpUI>().FirstOrDefault() ?? new(this);
 }

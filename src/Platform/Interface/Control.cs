@@ -35,7 +35,10 @@ public class Control : Node
     /// <summary>Whether Tab and the arrow keys stop here.</summary>
     public bool TakesFocus { get; init; }
 
-    /// <summary>A press on it takes something from the player. Where a panel opens under his finger, it waits for a moment.</summary>
+    /// <summary>
+    /// A press on it takes something from the player, or leads him away from what he does. It hears none that was meant for what stood
+    /// there before (<see cref="MeantPresses"/>).
+    /// </summary>
     public bool Costs { get; set; }
 
     /// <summary>What is heard when it is pressed.</summary>

@@ -23,9 +23,6 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>A finger has come down at this place of the surface, on whatever lies there.</summary>
     public event Action<Vector2>? Touched;
 
-    /// <summary>Where a finger has come down last.</summary>
-    public Vector2 LastPress { get; private set; }
-
     /// <summary>All that the mouse does, also with its other buttons and with none: for tools, which are not made for fingers.</summary>
     public event Action<Pointer>? Pointed;
 
@@ -53,8 +50,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private Touch touch;
     private Control? clickedObj;
     private bool isDrag;
+    private bool isMeant;
     private Control? focus;
     private double nextInvokeAvalible;
+    private readonly MeantPresses meant = new(stage.Clocks.Real);
 
     public void Take(Pointer pointer)
     {
@@ -66,8 +65,11 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             if (finger is not null && finger != pointer.Finger) return;
             Break();
             finger = pointer.Finger;
-            if (Blocks.Any) return;
-            LastPress = pointer.Place;
+            if (Blocks.Any)
+            {
+                meant.Take(At(pointer.Place), pointer.Place);
+                return;
+            }
             Touched?.Invoke(pointer.Place);
             Begin(pointer.Place, pointer.Held);
             return;
@@ -85,7 +87,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
                 finger = null;
                 var ended = clickedObj;
                 clickedObj = null;
-                if (ended is { SoundsWhenDone: true, IsEnabled: true } && ended.Covers(touch.Place)) Sound(ended);
+                if (isMeant && ended is { SoundsWhenDone: true, IsEnabled: true } && ended.Covers(touch.Place)) Sound(ended);
                 ended?.PressEnds(touch);
                 break;
             case PointerPhase.Cancel:
@@ -106,22 +108,35 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         if ((key.Key == Key.Escape && (BackBlocks.Any || IsBackTooSoon(key))) || Blocks.Any) return;
         var controls = Hearing();
-        var taker = Focus is { IsEnabled: true } first && first.Take(key) ? first
-            : controls.Find(control => control != focus && control.IsEnabled && control.Take(key));
+        var isPress = key is { Key: Key.Enter or Key.Space, IsRepeat: false };
+        if (!isPress && !key.IsRepeat) meant.Forget();
+        var counts = true;
+        var taker = Focus is { IsEnabled: true } first && Takes(first) ? first
+            : controls.Find(control => control != focus && control.IsEnabled && Takes(control));
+        if (isPress && counts) meant.Take(taker, null);
         if (taker is not null)
         {
-            if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(taker);
+            if (isPress && counts) Sound(taker);
             return;
         }
         KeyUnused?.Invoke(key);
         if (key.Key == Key.Escape && !controls.Exists(control => control.IsModal)) BackUnused?.Invoke();
 
-        controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled);
+        // Who only presses Enter has not gone to what costs something.
+        controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled || (isPress && control.Costs));
         controls.Reverse();
         if (Next(controls, key) is not { } next) return;
         GiveFocus(next);
         next.ShowsFocus = true;
         Reveal(next);
+
+        // A key that was not meant for what it would press is used up there.
+        bool Takes(Control control)
+        {
+            if (isPress && control.Costs && (control.HasFocus || control is Button { IsMain: true }))
+                counts = meant.Take(control, null);
+            return !counts || control.Take(key);
+        }
     }
 
     /// <summary>Scrolls until a control can be seen.</summary>
@@ -145,6 +160,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Break();
     }
 
+    /// <summary>Whether a control that is reached there would take a press now. What costs something waits until it can have been seen.</summary>
+    public bool TakesPress(Control control, Vector2 place) => meant.IsFor(control, place);
+
+    /// <summary>What had kept the player from all behind it has left.</summary>
+    public void Uncovered() => meant.Uncover();
+
     /// <summary>The press that is going on comes to nothing.</summary>
     public void InvalidateTouch() => Break();
 
@@ -152,10 +173,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         var control = At(place);
         GiveFocus(control as TextField);
+        isMeant = meant.Take(control, place);
         if (control is null) return;
         (touch, clickedObj, isDrag) = (new(place, place, held), control, false);
         AskForDrag();
-        if (clickedObj != control || !control.IsEnabled) return;
+        // It may still become a drag of what holds the control.
+        if (clickedObj != control || !control.IsEnabled || !isMeant) return;
         control.PressBegins(touch);
         if (!control.SoundsWhenDone) Sound(control);
     }
@@ -170,7 +193,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         for (Node? node = clickedObj; node is not null; node = node.Parent)
         {
             if (node is not Control { IsEnabled: true } control || !control.Drags(touch)) continue;
-            isDrag = true;
+            (isDrag, isMeant) = (true, true);
+            meant.Forget();
             if (control == clickedObj) return;
             Break();
             clickedObj = control;

@@ -79,7 +79,15 @@ public partial class Node
     /// <summary>From 0 to 1; it fades the children too.</summary>
     public float Opacity { get; set => Move(ref field, value); } = 1;
 
-    public bool IsVisible { get; set => Shift(ref field, value); } = true;
+    public bool IsVisible
+    {
+        get;
+        set
+        {
+            if (value && !field) ShownAt = Top.ownClock?.Now ?? ShownAt;
+            Shift(ref field, value);
+        }
+    } = true;
 
     /// <summary>Cuts off what would be drawn outside this node's size, with round corners of <see cref="Corner"/>.</summary>
     public bool Clips { get; set => Set(ref field, value); }
@@ -115,11 +123,16 @@ public partial class Node
     /// <summary>What belongs to this ends when the node is removed.</summary>
     public Life Life { get; private set; } = new();
 
+    /// <summary>When it was last added to the stage or made visible.</summary>
+    internal double ShownAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>What holds this node is as large as this node's children.</summary>
     internal bool TellsOfChildren { get; set; }
 
     /// <summary>Moved aside for a moment by a shake; <see cref="Place"/> keeps the true value.</summary>
     internal Vector2 Jolt { get; set => Move(ref field, value); }
+
+    private Node Top => Parent?.Top ?? this;
 
     private static readonly int WaysOfMoving = Enum.GetValues<Moving>().Length;
 
@@ -138,6 +151,7 @@ public partial class Node
             throw new InvalidOperationException($"{child} was removed for good: make a new one, or keep copies in a pool.");
         child.Detach();
         child.Parent = this;
+        child.ShownAt = Top.ownClock?.Now ?? child.ShownAt;
         Insert(child);
         Changed();
         ChildResized();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
@@ -57,8 +58,10 @@ public class ChefBattleTests
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
         // "Start 500" opens where "Play Again" was: a third press in a row pays nothing.
-        var input = game.Drive("wait 2; press Play Again").App.Ui.Input;
-        foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up]) input.Take(new Pointer(phase, input.LastPress));
+        var (input, place) = (game.App.Ui.Input, default(Vector2));
+        input.Touched += pressed => place = pressed;
+        game.Drive("wait 2; press Play Again");
+        foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up]) input.Take(new Pointer(phase, place));
         Assert.Equal(coins, game.Coins);
         game.Drive("press Start 500; wait 3");
         Assert.Equal((EventState.Running, coins - 500), (duel.eventState, game.Coins));

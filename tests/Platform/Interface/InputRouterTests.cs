@@ -108,6 +108,54 @@ public sealed class InputRouterTests : IDisposable
         Assert.Equal(["Cid"], pressed);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_costs_takes_no_press_that_went_on_from_before_it_came_and_the_first_one_after_a_pause(bool byKey)
+    {
+        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), IsMain = true, Costs = true };
+        var bought = 0;
+        buy.Pressed += () => bought++;
+        button.IsMain = true;
+
+        for (var i = 0; i < 12; i++)
+        {
+            PressAfter(0.3);
+            if (i != 3) continue;
+            button.Remove();
+            stage.Root.Add(buy);
+        }
+        Assert.Equal((4, 0), (presses, bought));
+        PressAfter(0.6);
+        PressAfter(0.1);
+        Assert.Equal(2, bought);
+
+        void PressAfter(double pause)
+        {
+            stage.Clocks.Advance(pause);
+            if (byKey) Press(Key.Enter);
+            else Click(500, 500);
+        }
+    }
+
+    [Fact]
+    public void A_quick_player_pays_as_soon_as_he_can_have_seen_what_he_presses()
+    {
+        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 900), Costs = true, IsVisible = false };
+        buy.Pressed += () => presses++;
+        stage.Root.Add(buy);
+        button.Pressed += () => buy.IsVisible = true;
+        stage.Clocks.Advance(5);
+
+        Click(500, 500);
+        foreach (var (pause, paid) in new[] { (0.2, 0), (0.2, 1), (0.1, 2) })
+        {
+            stage.Clocks.Advance(pause);
+            Click(500, 900);
+            Assert.Equal(paid, presses - 1);
+        }
+    }
+
     [Fact]
     public void Keys_stay_in_the_dialog_in_front()
     {
@@ -162,6 +210,12 @@ public sealed class InputRouterTests : IDisposable
     }
 
     private void Point(PointerPhase phase, float x, float y, int finger = 0) => input.Take(new Pointer(phase, new Vector2(x, y), finger));
+
+    private void Click(float x, float y)
+    {
+        Point(PointerPhase.Down, x, y);
+        Point(PointerPhase.Up, x, y);
+    }
 
     private void Press(Key key) => input.Take(new KeyPress(key));
 }

@@ -39,16 +39,7 @@ public sealed class HouseAd : Popup
         Node Line(Label label, float y) => Put(new Fitted(label, Stage.Width - 2 * Gap.Huge, 200), Stage.Width / 2, y);
     }
 
-    // It stands before the loading screen too, and nothing that waits behind it may keep the player from closing it.
-    protected override void Opened()
-    {
-        Ui.CoverLayer.Add(this).Order = 1000;
-        var open = new Life(Life);
-        Closed += open.End;
-        Ui.Input.Blocks.SetAside(open);
-        Ui.Input.BackBlocks.SetAside(open);
-        Clock.Run(CountDown(), open);
-    }
+    protected override void Opened() => Clock.Run(CountDown(), ComeToTheFront());
 
     protected override void InAnimation()
     {

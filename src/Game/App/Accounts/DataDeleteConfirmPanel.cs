@@ -10,13 +10,15 @@ public sealed class DataDeleteConfirmPanel : Dialog
     public DataDeleteConfirmPanel(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/SureTitle"], Theme.Red)
     {
         SetFigure("characters/ChefWorried", 460, hidden: 40);
+        var delete = Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteDataClick().ThenWith(Life, app.Game.Log, isDeleted =>
+        {
+            if (isDeleted) Close();
+        }), Tint.Red, 520);
+        delete.Costs = true;
         Content.Put(
             Ui.Text(Ui.Texts["Account/Sure", ("level", app.Game.MyDB.CurrentLevel)]),
             DataDeletePopup.CommunityButton(app),
-            Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteDataClick().ThenWith(Life, app.Game.Log, isDeleted =>
-            {
-                if (isDeleted) Close();
-            }), Tint.Red, 520),
+            delete,
             Ui.MainButton(Ui.Texts["Account/KeepIt"], Close));
     }
 }

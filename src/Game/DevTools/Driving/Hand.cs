@@ -48,7 +48,7 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
         if (Find(words) is { } control && Press(control)) watch.Pass(Glance);
     }
 
-    /// <summary>False when it can't be reached, not even by scrolling.</summary>
+    /// <summary>False when it can't be reached, not even by scrolling, or is too new to be pressed.</summary>
     public bool Press(Control control)
     {
         if (eyes.SpotOn(control) is null)
@@ -56,7 +56,8 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
             InputRouter.Reveal(control);
             watch.Pass(ScrollTime);
         }
-        if (input.Blocks.Any || !control.IsOnStage || eyes.SpotOn(control) is not { } spot) return false;
+        if (input.Blocks.Any || !control.IsOnStage || eyes.SpotOn(control) is not { } spot || !input.TakesPress(control, spot))
+            return false;
         Tap(spot);
         return true;
     }

@@ -33,7 +33,12 @@ public abstract class RoomBubble : Control
         if (IsEnabled && IsSolid) pressed();
     }
 
-    public void SetupMergeGoalHotspot(double wait) => Face.Begin().Wait(wait).Grow(1, 0.35, AutoEase.BackOut);
+    /// <param name="wait">Until then nothing of it can be seen or pressed.</param>
+    public void SetupMergeGoalHotspot(double wait)
+    {
+        IsVisible = wait == 0;
+        Face.Begin().Wait(wait).Then(() => IsVisible = true).Grow(1, 0.35, AutoEase.BackOut);
+    }
 
     public void CompleteMergeGoal()
     {

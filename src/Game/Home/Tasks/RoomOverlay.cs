@@ -132,7 +132,8 @@ public abstract class RoomOverlay : Popup
 
     protected Button PaletteButton(Action press)
     {
-        var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164) };
+        // It comes to where a talk is leafed through.
+        var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164), Costs = true };
         button.Content.Add(Ui.Picture("story/Palette", 116));
         button.Pressed += press;
         return button;

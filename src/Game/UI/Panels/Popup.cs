@@ -15,9 +15,6 @@ public abstract class Popup : Control
     private const double DimTime = 0.5;
     private const double AroundTime = 0.2;
 
-    /// <summary>So long what costs something takes no press in the place of the last one, nor by Enter.</summary>
-    private const double CautiousTime = 1;
-
     /// <summary>It begins to leave; what stands behind it answers again. Raised once.</summary>
     public event Action? Closed;
 
@@ -106,6 +103,20 @@ public abstract class Popup : Control
     {
     }
 
+    /// <summary>
+    /// From now on it stands before whatever covers the panels, and nothing that waits behind it keeps the player from its buttons.
+    /// </summary>
+    /// <returns>Ends when it closes.</returns>
+    protected Life ComeToTheFront()
+    {
+        Ui.CoverLayer.Add(this).Order = 1000;
+        var open = new Life(Life);
+        Closed += open.End;
+        Ui.Input.Blocks.SetAside(open);
+        Ui.Input.BackBlocks.SetAside(open);
+        return open;
+    }
+
     /// <summary>Its pictures are there, and its body is seen from now on.</summary>
     protected virtual void InAnimation() => PopupMotions.In(Body, PopupAnim, AnimationDuration);
 
@@ -142,13 +153,7 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
-        var before = Ui.Input.LastPress;
-        var shield = Add(new PressShield(IsMeantForBefore) { Size = Size, Pivot = default, Order = int.MaxValue });
-        Clock.After(Math.Max(DeafTime, CautiousTime), shield.Remove, Life);
-
-        bool IsMeantForBefore(Vector2? place) => Clock.Now < lastOrderTime + DeafTime || VisibleTree().OfType<Control>()
-            .Any(control => control is { Costs: true, IsEnabled: true }
-                && (place is { } here ? control.Covers(here) && control.Covers(before) : control is Button { IsMain: true }));
+        Clock.After(DeafTime, Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue }).Remove, Life);
     }
 
     // Whoever hears of its opening, itself included, may close it on the spot.

@@ -16,6 +16,7 @@ public sealed class ClearChatPopup : Dialog
     {
         (this.community, this.chat) = (community, chat);
         YesBtn = Ui.Button(Texts["Button/Yes"], ClearChatHistoryClick, Tint.Green, 360);
+        YesBtn.Costs = true;
         SetFigure("characters/DogSurprised", 420, hidden: 0);
         Content.Put(
             Ui.Text(Texts["Chat/ClearQuestion"], TypeSize.Large), Ui.Caption(Texts["Chat/ClearText"]),

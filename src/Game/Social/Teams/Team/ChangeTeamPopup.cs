@@ -19,12 +19,13 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
         var (current, oldTeam) = (community.Social.CurrentTeam, community.Social.CurrentTeam.Team);
         var outcome = oldTeam.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
         badges.Put(Block(oldTeam));
+        var yes = Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360);
+        yes.Costs = true;
         Content.Put(
             badges,
             Ui.Text(Texts[isLeaving ? "Team/LeaveText" : "Team/ChangeText"], TypeSize.Large),
             outcome is null ? null : Ui.Caption(Texts[outcome], TypeSize.Small + 2),
-            new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, width: 360),
-                Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360)));
+            new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, width: 360), yes));
         community.CloseWithTeam(this);
     }
 
