@@ -61,7 +61,8 @@ internal sealed class LevelEndings(
         if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
         if (road.IsAlone || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
             app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
-        else if (visit.IsOwn && ranOut) Ui.Open(new LastLifePopup(Ui)).Closed += road.Leave;
+        else if (visit.IsOwn && ranOut)
+            Ui.Open(new LastLifePopup(Ui, app.SceneController.startedLevelWithUnlimitedLife)).Closed += road.Leave;
         else road.Leave();
     }
 }
