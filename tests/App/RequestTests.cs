@@ -61,9 +61,9 @@ public sealed class RequestTests
     }
 
     [Theory]
-    [InlineData("press Turn on", 100, 1)]
-    [InlineData("back", 0, 0)]
-    public void Whoever_allows_notices_is_paid_and_told_of_full_lives(string answer, int reward, int notices)
+    [InlineData("press Turn on", 100)]
+    [InlineData("back", 0)]
+    public void Whoever_allows_notices_is_paid_and_everybody_is_told_of_full_lives(string answer, int reward)
     {
         using var game = Player(() => new NotificationFeature());
         Assert.Empty(ComeHome(game, level: 4));
@@ -82,8 +82,20 @@ public sealed class RequestTests
         game.Drive("skip 50m");
         Assert.Empty(outside.Notices);
         game.Drive("skip 10m");
-        Assert.Equal(notices, outside.Notices.Count);
+        Assert.Single(outside.Notices);
         game.Game.Resumed.Raise();
+        Assert.Empty(outside.Notices);
+    }
+
+    [Fact]
+    public void Who_has_switched_notices_off_gets_none_and_is_not_asked()
+    {
+        using var game = Player(() => new NotificationFeature());
+        game.App.Settings.Notifications = false;
+        Assert.Empty(ComeHome(game, level: 5));
+        game.Game.HeartRefillTimer.TakeLife();
+        game.Game.Pause();
+        game.Drive("skip 1h");
         Assert.Empty(outside.Notices);
     }
 

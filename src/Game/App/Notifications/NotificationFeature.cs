@@ -16,7 +16,7 @@ public sealed class NotificationFeature : IFeature
 
         void RemindOfLives()
         {
-            if (question.WasAsked && app.Levels.IsAnyLeft && game.HeartRefillTimer.FullAt is { } time)
+            if (app.Levels.IsAnyLeft && game.HeartRefillTimer.FullAt is { } time)
                 manager.AssignNotification(LocalNotificationID.On5LifeRestored, time);
         }
     }

@@ -4,14 +4,13 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again in another run.
+/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again in another run, but
+/// nobody who has switched notices off. The switch alone decides whether they come.
 /// </summary>
 internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
     private const string OpenKey = "GetNotificationOpenKey";
     public const string RewardKey = "GetNotificationRewardKey";
-
-    public bool WasAsked => Game.SPrefs.GetBool(OpenKey);
 
     private bool IsRewardGranted => Game.SPrefs.HasKey(RewardKey);
 
@@ -26,7 +25,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
 
     public override bool CheckForAnimationPlay() =>
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
-            && !WasAsked && !isPutOff;
+            && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !isPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(
