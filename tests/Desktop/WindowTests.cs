@@ -28,6 +28,16 @@ public sealed class WindowTests
         }, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
     }
 
+    [Theory]
+    [InlineData("381 40 517 920", "381 40 517 920")]
+    [InlineData("1500 300 517 700", "1403 300 517 700")]
+    [InlineData("-100 800 517 320 full", "0 730 517 320 full")]
+    [InlineData("381 200 517 1040", null)]
+    [InlineData("-900 40 517 920", null)]
+    [InlineData("381 40 0 920", null)]
+    public void A_window_comes_back_where_all_of_it_can_be_seen(string remembered, string? expected) =>
+        Assert.Equal(expected, WindowPlace.Parse(remembered).Within(new(0, 0, 1920, 1050))?.ToString());
+
     [DllImport("SDL3", EntryPoint = "SDL_SetHint")]
     private static extern void SetHint(byte[] name, byte[] value);
 }

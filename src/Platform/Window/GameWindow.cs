@@ -56,7 +56,7 @@ public sealed unsafe class GameWindow : IDisposable
     private Matrix3x2 toWindow = Matrix3x2.Identity;
     private bool isOpen = true;
 
-    /// <param name="remembered">Where it stood last time. Without one, or when that place is gone, it opens tall in the middle.</param>
+    /// <param name="remembered">Where it stood last time. Without one, or when it no longer fits there, it opens tall in the middle.</param>
     /// <param name="isWide">It opens wide instead.</param>
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
@@ -73,7 +73,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
-        Place = remembered is not null && IsOnADisplay(remembered) ? remembered : MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16);
+        Place = (remembered is null ? null : OnADisplay(remembered)) ?? MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16);
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var reason = SDL_GetError();
         if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl) canvas = gl;
@@ -288,18 +288,16 @@ public sealed unsafe class GameWindow : IDisposable
         return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
     }
 
-    private static bool IsOnADisplay(WindowPlace place)
+    /// <summary>Null when the screen on which it stood is gone or has become too small.</summary>
+    private static WindowPlace? OnADisplay(WindowPlace place)
     {
         using var displays = SDL_GetDisplays();
-        if (displays is null || place.Width < 1 || place.Height < 1) return false;
-        for (var i = 0; i < displays.Count; i++)
+        for (var i = 0; i < (displays?.Count ?? 0); i++)
         {
-            // The title bar has to be within reach.
             SDL_Rect free;
-            if (SDL_GetDisplayUsableBounds(displays[i], &free)
-                && place.X + place.Width / 2 >= free.x && place.X + place.Width / 2 < free.x + free.w
-                && place.Y >= free.y && place.Y < free.y + free.h) return true;
+            if (SDL_GetDisplayUsableBounds(displays![i], &free) && place.Within(new(free.x, free.y, free.w, free.h)) is { } fitting)
+                return fitting;
         }
-        return false;
+        return null;
     }
 }
