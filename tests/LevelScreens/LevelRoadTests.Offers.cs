@@ -165,4 +165,34 @@ public sealed partial class LevelRoadTests
         Assert.Equal((GetRemainingMoves: 10, Coins: 800, coinAmount: 200),
             (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
     }
+
+    [Theory]
+    [InlineData("press Close", 0)]
+    [InlineData("press Play on; wait 3", 5)]
+    [InlineData("press Free; wait 12", 10)]
+    public void Moves_for_watched_advertisements_come_however_the_play_goes_on(string steps, int more)
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        game.Data["level-road.json"] = """
+            {
+                "randomBoosters": [], "match3BoosterTypes": [], "repeatsAds": true,
+                "movesPack": { "bundleName": "OutOfMoves/Pack", "howManyMoves": 10, "rewards": { "Coin": 300 } }
+            }
+            """;
+        game.Drive($"{Enter}; lose; press Watch; wait 1; press Watch; wait 1; {steps}");
+        Assert.Equal(1 + 2 + more, game.App.Scene.Play!.Moves.GetRemainingMoves);
+    }
+
+    [Theory]
+    [InlineData(0, "No lives left")]
+    [InlineData(10, "Your unlimited lives have run out")]
+    public void Without_a_life_for_another_try_the_player_is_told_why_he_goes_home(int minutes, string reason)
+    {
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Game.HeartRefillTimer.SetLifeAmount(minutes > 0 ? 0 : 1);
+            if (minutes > 0) app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, minutes);
+        });
+        Playing(game).Drive($"skip {minutes}m; lose; press Close; wait 1; press Give up").Expect(look => look.Texts.Contains(reason));
+    }
 }

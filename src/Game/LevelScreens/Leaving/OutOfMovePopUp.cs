@@ -30,6 +30,9 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     public TextButton GiveUpButton { get; }
 
+    /// <summary>Moves for advertisements that were watched, and not given yet: they come however the play goes on.</summary>
+    private int Earned => m_screenOne_RepeatWatchAd?.Earned ?? 0;
+
     private readonly GameApp app;
     private readonly MyCandyLevelMaster play;
     private readonly bool isOwn;
@@ -58,10 +61,10 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         var adWords = m_screenOne_RepeatWatchAd is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
-        GiveUpButton.IsVisible = false;
+        (GiveUpButton.IsVisible, GiveUpButton.Costs) = (false, isOwn);
         Content.Spacing = Gap.Medium;
         Content.Put(firstPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
-        if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves)));
+        if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves + Earned)));
         play.State.StepChanged += Follow;
         Life.AtEnd(() => play.State.StepChanged -= Follow);
     }
@@ -76,7 +79,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         if (!IsOpen) return;
         m_screenOne_RepeatWatchAd?.UserWatchedAd();
         if (m_screenOne_RepeatWatchAd is null) AddAdMoves(AdMoves);
-        else if (m_screenOne_RepeatWatchAd.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(m_screenOne_RepeatWatchAd.Earned));
+        else if (m_screenOne_RepeatWatchAd.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(Earned));
     }
 
     protected override void Opened() => Stage.Sound("OutOfMoveSpk");
@@ -109,7 +112,10 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         }
         Stage.Sound("CoinCollect");
         Ui.ItemMover.PlayHitParticle(m_playOnButton!.ToSurface(m_playOnButton.Size / 2));
-        After(BuyTime, () => play.Offers.Purchase_SpecialOffer());
+        After(BuyTime, () =>
+        {
+            if (play.Offers.Purchase_SpecialOffer()) play.Moves.AddMove(Earned);
+        });
     }
 
     /// <summary>Nothing else can be chosen meanwhile.</summary>
@@ -144,7 +150,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     {
         app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
-        if (m_screenOne_RepeatWatchAd is { Earned: > 0 }) AddAdMoves(m_screenOne_RepeatWatchAd.Earned);
+        if (Earned > 0) AddAdMoves(Earned);
         else if (isFirstClick) Ask();
         else OnCloseClicked();
     }
