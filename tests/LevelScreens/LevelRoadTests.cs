@@ -64,17 +64,44 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Closing_the_window_in_a_level_asks_once()
+    public void On_the_way_into_a_level_closing_the_window_asks_from_the_moment_at_which_it_costs_a_life()
     {
-        using var game = NewGame(level: 12);
-        Assert.True(game.Drive("home").App.MayClose());
+        // This one presents something new before the first move.
+        using var game = NewGame(level: 11).Drive("home; press Level; press Play");
+        var asked = 0;
+        while (game.App.Scene.Play is not { State.Step: PlayStep.Playing })
+        {
+            if (game.App.MayClose()) Assert.Equal(5, game.Look.Lives);
+            else
+            {
+                game.Drive("press Play on");
+                asked++;
+            }
+            game.Drive("wait 0.1; try Got it!");
+        }
+        Assert.InRange(asked, 3, 100);
+        Assert.Empty(game.App.Ui.Panels);
+    }
 
-        game.Drive("press Level; press Play; wait 3");
-        Assert.Equal([false, true], new[] { game.App.MayClose(), game.App.MayClose() });
+    [Theory]
+    [InlineData("wait 1")]
+    [InlineData("lose")]
+    [InlineData("press Moves for an ad; wait 1")]
+    public void Closing_the_window_in_a_level_asks_in_front_of_everything_and_closing_it_again_is_an_answer(string steps)
+    {
+        using var game = Playing(new DrivenGame { Level = 12 });
+        game.App.Scene.Play!.Moves.SetMoveLimit(3);
+        game.Drive($"wait 1; {steps}");
+        // A double click on the cross is one wish.
+        Assert.Equal([false, false], new[] { game.App.MayClose(), game.App.MayClose() });
+        game.Drive("press Play on");
+        Assert.False(game.App.MayClose());
+        game.Drive("wait 1");
+        Assert.True(game.App.MayClose());
 
         var quits = 0;
         game.App.QuitWanted.Listen(() => quits++);
-        game.Drive("press Leave; press Close; wait 2");
+        game.Drive("press Leave");
         Assert.Equal((true, 1), (game.App.MayClose(), quits));
     }
 

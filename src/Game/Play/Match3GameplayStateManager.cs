@@ -36,6 +36,9 @@ public sealed class Match3GameplayStateManager
     /// </summary>
     public LevelReward? Reward { get; private set; }
 
+    /// <summary>It is neither won nor lost yet: who leaves now loses it.</summary>
+    public bool IsAtStake => level.State != BoardStateEnum.Complete && Step is not (PlayStep.Lost or PlayStep.Stuck);
+
     /// <summary>The level has something new to show before it begins.</summary>
     public bool IsShowCandyInfoPanel => play.Data.candyInfoData.IsShowCandyInfo;
 
@@ -67,8 +70,11 @@ public sealed class Match3GameplayStateManager
         if (level.Board.IsMultipleBoard) level.Running.Freed += CheckArea;
     }
 
-    /// <summary>Begins the play for somebody who looks on. Robots start the level itself.</summary>
-    public void PlayLevel() => Run(Begin());
+    /// <summary>Begins the play for somebody who looks on, unless he has left already. Robots start the level itself.</summary>
+    public void PlayLevel()
+    {
+        if (IsAtStake) Run(Begin());
+    }
 
     /// <summary>For testers: the level is won as it stands.</summary>
     public void DebugEnd() => CompleteLevel();
@@ -83,7 +89,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
     public void AddMoves(int count, bool canShowDivideAnimation = false)
     {
-        if (level.State == BoardStateEnum.Complete || IsGone) return;
+        if (!IsAtStake) return;
         play.Moves.AddMove(count, canShowDivideAnimation);
         play.Log.SaveExtraMovePurchase();
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
@@ -92,7 +98,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>The player leaves, out of moves or in the middle.</summary>
     public void GiveUp()
     {
-        if (level.State == BoardStateEnum.Complete || IsGone) return;
+        if (!IsAtStake) return;
         var how = level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit;
         terms.Stakes?.GiveUp(how, play.Moves.GetRemainingMoves);
         level.End(BoardStateEnum.Fail);
@@ -195,7 +201,7 @@ public sealed class Match3GameplayStateManager
 
     private void EndStuck()
     {
-        if (level.State == BoardStateEnum.Complete || IsGone) return;
+        if (!IsAtStake) return;
         terms.Stakes?.Return();
         level.End(BoardStateEnum.Fail);
         myCoroutine?.Stop();
@@ -204,7 +210,7 @@ public sealed class Match3GameplayStateManager
 
     private void CompleteLevel()
     {
-        if (level.State == BoardStateEnum.Complete || IsGone) return;
+        if (!IsAtStake) return;
         End(BoardStateEnum.Complete);
         level.Spawner.SetCheckForAdditionalDropMode();
         play.Moves.MovesLeftAndLevelCompleted = play.Moves.GetRemainingMoves;
@@ -281,8 +287,6 @@ public sealed class Match3GameplayStateManager
         };
         play.Goals.SetCoinItemView(coins);
     }
-
-    private bool IsGone => Step is PlayStep.Lost or PlayStep.Stuck;
 
     private bool BeginsWithBoosters => play.Boosters is { GetBoosterActivationMoveNumber: 0, BringsAny: true };
 

@@ -160,7 +160,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Break();
     }
 
-    /// <summary>Whether a control that is reached there would take a press now. What costs something waits until it can have been seen.</summary>
+    /// <summary>Whether a control that is reached there would take a press now. What costs something may not yet.</summary>
     public bool TakesPress(Control control, Vector2 place) => meant.IsFor(control, place);
 
     /// <summary>What had kept the player from all behind it has left.</summary>

@@ -56,7 +56,7 @@ public sealed unsafe class GameWindow : IDisposable
     private Matrix3x2 toWindow = Matrix3x2.Identity;
     private bool isOpen = true;
 
-    /// <param name="remembered">Where it stood last time. Without one, or when it no longer fits there, it opens tall in the middle.</param>
+    /// <param name="remembered">Where it stood last time. Without one, or where it no longer fits, it opens tall in the middle.</param>
     /// <param name="isWide">It opens wide instead.</param>
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)

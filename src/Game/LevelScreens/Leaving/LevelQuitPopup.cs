@@ -12,12 +12,18 @@ public sealed class LevelQuitPopup : Dialog
 
     public TextButton QuitButton { get; }
 
+    /// <summary>The player can have read it.</summary>
+    public bool HasBeenSeen => Clock.Now >= seenFrom;
+
+    private readonly bool endsGame;
+    private double seenFrom;
+
     /// <param name="isOwn">The play is the player's own: something is at stake.</param>
     /// <param name="endsGame">Leaving closes the game too.</param>
     public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false)
         : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
-        PausesPlay = true;
+        (PausesPlay, this.endsGame) = (true, endsGame);
         SetFigure("characters/DogSad", 420, hidden: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
         QuitButton.Costs = isOwn;
@@ -31,5 +37,12 @@ public sealed class LevelQuitPopup : Dialog
             play.State.GiveUp();
             if (endsGame) app.QuitWanted.Raise();
         }
+    }
+
+    // The window's cross can be pressed whatever is on the way: a loading screen, an advertisement.
+    protected override void Opened()
+    {
+        seenFrom = Clock.Now + 1;
+        if (endsGame) ComeToTheFront();
     }
 }

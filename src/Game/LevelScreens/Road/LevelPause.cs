@@ -12,8 +12,8 @@ internal sealed class LevelPause(GameApp app)
         var (play, button) = (visit.Play, visit.Screen.Settings);
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
-        // Who closes the window once more means it. A lesson is no reason to lose a life unasked.
-        app.MayClose = () => !visit.IsOwn || !IsAtStake(play) || !IsAskedToLeave(visit);
+        // The life is taken as soon as the level is made, so from then on closing the window costs it.
+        app.MayClose = () => !visit.IsOwn || !play.State.IsAtStake || MeansIt(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 
         void SettingsButtonClick()
@@ -24,17 +24,16 @@ internal sealed class LevelPause(GameApp app)
         }
     }
 
-    private static bool IsAtStake(MyCandyLevelMaster play) => play is { State.Step: PlayStep.Playing, Level.IsOver: false };
-
     // A lesson is finished or skipped first.
-    private static bool CanExit(MyCandyLevelMaster play) => IsAtStake(play) && !play.Lesson.IsAnyTutorialActive;
+    private static bool CanExit(MyCandyLevelMaster play) =>
+        play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
-    /// <returns>False for whoever is asked already.</returns>
-    private bool IsAskedToLeave(LevelVisit visit)
+    /// <summary>Asks whoever closes the window. Once he has seen the question, closing it again is an answer.</summary>
+    private bool MeansIt(LevelVisit visit)
     {
-        if (app.Ui.Panels.OfType<LevelQuitPopup>().Any()) return false;
+        if (app.Ui.Panels.OfType<LevelQuitPopup>().FirstOrDefault() is { } question) return question.HasBeenSeen;
         Ask(visit, endsGame: true);
-        return true;
+        return false;
     }
 
     private void AskOrExit(LevelVisit visit)
