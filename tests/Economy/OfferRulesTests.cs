@@ -1,7 +1,9 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game;
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Storage;
@@ -12,6 +14,7 @@ public sealed class OfferRulesTests
 {
     [Theory]
     [InlineData("shop.json", "\"Coin\": 800", "\"Coin\": -800", "too little")]
+    [InlineData("shop.json", "Coinbundle_2", "Coinbundle_1", "2 packs have this name")]
     [InlineData("free-coins.json", "Coin\"", "Cake\"", "Cake is no reward")]
     [InlineData("savings.json", "100", "-100", "too little")]
     [InlineData("daily-reward.json", @"\[[^\]]*\]", "[]", "has 0 entries")]
@@ -174,6 +177,22 @@ public sealed class OfferRulesTests
 
         Assert.Equal((1, 28), (bonus.GetMyClaimedIndex(), bonus.Streak));
         Assert.Equal([7, 7, 14, 14, 28], new[] { 0, 6, 7, 13, 28 }.Select(bonus.GetNextMileStoneForStep));
+    }
+
+    [Fact]
+    public void A_pack_can_be_had_once_on_each_day_of_the_calendar()
+    {
+        using var game = Customer.At();
+        var (calendar, rests) = (game.Game.Calendar, new PackRests(game.Game));
+        calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
+        Assert.Equal([true, false], new[] { IsSold(), IsSold() });
+        Assert.Equal(60, Math.Round(rests.Left("Pack").TotalMinutes));
+        calendar.Jump(TimeSpan.FromHours(2));
+        Assert.True(IsSold());
+        calendar.Jump(TimeSpan.FromHours(-3));
+        Assert.False(IsSold());
+
+        bool IsSold() => game.App.Buy(MiscEvents.none, [new(RewardTypes.Coin, 1)], id: "Pack") is not null;
     }
 
     [Fact]

@@ -38,7 +38,6 @@ public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most 
         ["HardMode.lastNWin"] = new(SettingKind.Whole),
         ["CoinReward.HardLevelMultiplier"] = new(SettingKind.Whole, Least: 1),
         ["CoinAmoutForLife"] = new(SettingKind.Whole),
-        ["PackRestInHours"] = new(SettingKind.Whole),
         ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.Whole, Most: 100),
         ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.Whole, Most: 100),
         ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.Whole, Most: 100),

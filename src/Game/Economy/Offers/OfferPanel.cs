@@ -41,11 +41,11 @@ public class OfferPanel : Dialog
         : this(ui, title ?? ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
         var coins = rewards.Coins == 0 ? null : new Row(
-            Gap.Huge, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
+            Gap.Medium, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
             Size = new(Inside, 190),
-            Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
+            Padding = new(Gap.Medium, 0, Gap.Large, Gap.Small),
         };
         SetUI(coins, rewards.Goods.Count == 0 ? null : ui.ItemCards(rewards.Goods, new((Inside - 3 * Gap.Small) / 4, 216)));
     }

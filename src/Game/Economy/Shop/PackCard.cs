@@ -22,10 +22,10 @@ public sealed class PackCard : Column
     private PackCard(GameApp app, ShopPack pack, Vector2 size, float pictureSize) : base(0)
     {
         var ui = app.Ui;
-        (Name, Ground, Size, Clock) = ($"{pack.Name}", ui.Art[pack.CardTheme().Card], size, ui.Stage.Clocks.Real);
+        (Name, Ground, Size, Clock) = (pack.Name, ui.Art[pack.CardTheme().Card], size, ui.Stage.Clocks.Real);
         Picture = ui.Picture(pack.Picture, pictureSize);
-        GetButton = new PackButton(ui, $"{pack.Name}");
-        GetButton.Pressed += () => app.AddRewards(pack.Name, pack.Rewards, $"{pack.Name}");
+        GetButton = new PackButton(ui, pack.Name);
+        GetButton.Pressed += () => app.AddRewards(pack.Event, pack.Rewards, pack.Name);
         if (pack.Sticker is null) return;
         inappSticker = Add(ui.Picture("shop/SaleSticker", 150).At(0, 0, 44, 40));
         (inappSticker.Turn, inappSticker.Order) = (14, 1);
@@ -44,7 +44,7 @@ public sealed class PackCard : Column
         var purse = new Column(
             0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
         var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
-        var name = ui.Heading(ui.Texts[$"Shop/{pack.Name}"], TypeSize.Large, pack.CardTheme());
+        var name = ui.Heading(ui.Texts.Or($"Shop/{pack.Name}", pack.Name), TypeSize.Large, pack.CardTheme());
         (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
         card.Put(
             new Row(

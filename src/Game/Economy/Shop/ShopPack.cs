@@ -5,9 +5,13 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Economy;
 
 /// <summary>One thing on the shop's shelves.</summary>
-public sealed record ShopPack(MiscEvents Name, string Picture, RewardList Rewards)
+/// <param name="Name">No two packs may share one: by it the game knows which was taken today.</param>
+public sealed record ShopPack(string Name, string Picture, RewardList Rewards)
 {
     private static readonly Theme[] Themes = [Theme.Blue, Theme.Pink, Theme.Teal, Theme.Purple, Theme.Gold];
+
+    /// <summary>In the statistics; <see cref="MiscEvents.none"/> for a pack that they don't know.</summary>
+    public MiscEvents Event => Enum.TryParse<MiscEvents>(Name, out var known) ? known : MiscEvents.none;
 
     /// <summary>Of its card.</summary>
     public string Colour { get; init; } = Theme.Gold.Name;
