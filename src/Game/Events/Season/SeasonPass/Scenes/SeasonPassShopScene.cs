@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+
+namespace Dornapel.Game.Events.Season;
+
+public sealed class SeasonPassShopScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(step: 0);
+        App.Plug(new ShopFeature());
+        App.Doors.Open(Door.Shop);
+        var row = Ui.Panels.OfType<ShopController>().Single().Rows.OfType<Vexo_VerirEduzShopIAPButton>().Single();
+
+        Step("activate the pass", () => Click(row.Button));
+        Expect("the shop makes way for it", () => Ui.Panels.Count > 0 && Ui.Panels[^1] is not ShopController);
+    }
+}
