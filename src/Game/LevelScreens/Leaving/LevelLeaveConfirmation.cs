@@ -9,6 +9,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>How far the goals are, and what it would cost to leave now.</summary>
 internal sealed class LevelLeaveConfirmation : Column
 {
+    /// <summary>Five goals of this width stand side by side.</summary>
+    private const float Narrow = 132;
+
     /// <param name="isOwn">The play is the player's own: something is at stake.</param>
     public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isOwn) : base(Gap.Small)
     {
@@ -17,6 +20,11 @@ internal sealed class LevelLeaveConfirmation : Column
         FillsWidth = true;
         var progress = ui.Inset(LevelTargetProgressPanel(ui, play));
         progress.PerLine = TargetPanel.InLine(play.Goals.Targets.Count);
+        if (progress.PerLine > 4)
+        {
+            progress.Spacing = Gap.Small;
+            foreach (var goal in progress.Children) goal.Width = Narrow;
+        }
         Put(progress);
         if (!isOwn) return;
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;
