@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -92,6 +93,8 @@ public sealed partial class GameUtilities
 
 public sealed partial class MyDB
 {
+    public bool InAppOverRide { get; set; }
+
     public bool IsDefaultLangaugeSet
     {
         get => prefs.GetInt(DBKeys.IsDefaultLanguageSet) == 1;
@@ -125,6 +128,8 @@ public sealed partial class MyDB
         });
     });
 
+    public static RewardTypes GetRandomAny(IReadOnlyList<RewardTypes> kinds, Dice dice) => dice.Pick(kinds);
+    public static void PlayCardCollectionAnimation(Action? then) => then?.Invoke();
     public bool IsFreeBooster(RewardTypes kind) => availableFreeBoosters.Contains(kind);
     public void OnUseFreeBooster(RewardTypes kind) => availableFreeBoosters.Remove(kind);
 }

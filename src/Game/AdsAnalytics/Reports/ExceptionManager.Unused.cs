@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.AdsAnalytics;
@@ -14,4 +15,9 @@ public sealed class ExceptionManager(GameRoot game)
         var what = cause is null ? $"Error :{text}" : $"Exception : {text}";
         errorString = $"Device Culture : {CultureInfo.CurrentCulture.Name} :: {what} \n StackTrace {cause?.StackTrace}";
     }
+
+    /// <summary>No error: it is ignored.</summary>
+    public void TestError() => LogCaughtException("This is test error", null, LogLevel.Info);
+
+    public string GetUserInfo() => game.SPrefs.GetString(DBKeys.Login_UserName) is { Length: > 0 } name ? $"User : {name} ::" : "";
 }
