@@ -1,6 +1,7 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Checks;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Outside;
@@ -49,10 +50,12 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_is_asked_once()
+    public void A_new_player_is_asked_once_before_his_homecoming_ends_with_a_lesson()
     {
-        using var game = new DrivenGame { Level = 2 };
+        using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1) };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Language"));
+        game.Drive("press OK").WaitUntil(() => game.Look.Open.Contains("Lesson"));
+        game.Drive("press Skip; wait 3").Expect(look => look.Open is []);
         game.Kill().Drive("wait 6").Expect(look => !look.Open.Contains("Language"));
     }
 

@@ -20,7 +20,7 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         app.Sockets.SettingsTiles.Add(
             new("Language", "Settings/Language", "shell/Language", () => OpenMultiLanguagePAnel()), SettingsOrder.Language);
         app.Sockets.HomeSteps.Add(
-            new Vexo_LanguagePanelOpenAnimationPlayer(game, languages, OpenMultiLanguagePAnel) { IsOwed = true }, HomeStepOrder.Language);
+            new Vexo_LanguagePanelOpenAnimationPlayer(game, languages, OpenMultiLanguagePAnel), HomeStepOrder.Language);
 
         var collector = new MultiLanguageTextCollector(game.Options.Data, game.Log);
         app.Sockets.TesterActions.Add(new("Languages", "Gather the texts on the screen, and copy all so far", () =>

@@ -11,6 +11,11 @@ public static class HomeStepOrder
     public const int Progress = 100;
     public const int Result = 200;
     public const int Gift = 300;
+
+    /// <summary>The question about the language: a new player's first homecoming ends with a lesson.</summary>
+    public const int Language = 390;
+
+    /// <summary>Nothing comes after a lesson.</summary>
     public const int Lesson = 400;
 
     /// <summary>From here on the player is owed nothing: only one of these steps is played, and only in a quiet homecoming.</summary>
@@ -20,7 +25,4 @@ public static class HomeStepOrder
 
     /// <summary>What is due again and again and has a button of its own. Any earlier, it would leave no turn to the rest.</summary>
     public const int Reminder = 800;
-
-    /// <summary>The question about the language, once the player has seen where he is.</summary>
-    public const int Language = 900;
 }

@@ -6,7 +6,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Teaches the first lesson that is due when the player comes home. Whatever goes wrong in one ends it like a skip.</summary>
+/// <summary>
+/// Teaches the first lesson that is due when the player comes home, and ends the homecoming with it. Whatever goes wrong in one ends it
+/// like a skip.
+/// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
     private const double LongestWait = 5;
@@ -27,7 +30,10 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due)
+        {
+            app.Home.Steps?.EndAfterThisStep();
             StartNewTutorialFromQueue(due, actionToCallOnAnimationOver);
+        }
         else actionToCallOnAnimationOver();
     }
 
