@@ -49,8 +49,14 @@ public sealed class DesignerToolTests
 
         Assert.Equal(
             ["10: Coin 50, Star 1", "25: Star 1", "0: Coin 5, Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
-        Assert.StartsWith("Row 2, column 2", Assert.Throws<FormatException>(() => RewardTable.Read("Target,Coins\n10,lots")).Message);
     }
+
+    [Theory]
+    [InlineData("Row 2, column 2", "Target,Coins\n10,lots")]
+    [InlineData("Row 1, column 2: \"Coin\" is none of the columns Target, Coins,", "Target,Coin,TapBreaker\n5,100,1")]
+    [InlineData("Row 1, column 1: \"Target;Coins\"", "Target;Coins\n5;100")]
+    public void A_table_of_goals_loses_nothing_without_a_word(string fault, string table) =>
+        Assert.StartsWith(fault, Assert.Throws<FormatException>(() => RewardTable.Read(table)).Message);
 
     [Fact]
     public async Task Rows_are_written_at_a_cell_or_at_the_end()

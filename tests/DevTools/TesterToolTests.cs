@@ -223,6 +223,50 @@ public sealed class TesterToolTests
         Assert.IsType<MySettingPanelControlls>(game.App.Ui.Panels.Single());
     }
 
+    [Fact]
+    public void A_second_capture_leaves_the_first()
+    {
+        using var game = Tester();
+        game.Data[CaptureRunner.SettingsFile] = """{ "resolutions": [{ "width": 54, "height": 96 }] }""";
+        game.Drive("home; press Settings; key F1; press Tools: Capture at every size; wait 1; home; press Tester; press More");
+        game.Drive("press Tools: Capture at every size; wait 1");
+
+        var pictures = Directory.GetFiles(Path.Combine(game.Folder, "testers", "MultiResScreenshots")).Select(Path.GetFileName).Order();
+        Assert.Equal(["Screenshot2_54x96_54x96.png", "Screenshot_54x96_54x96.png"], pictures);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_robot_on_a_level_without_a_number_leaves_the_player_where_he_is(bool skips)
+    {
+        using var game = Tester(12).Drive("home");
+        var (tools, harness) = (Tools(game), Tools(game).Harness);
+        tools.Debug.LoadLevel(3);
+        Playing(game);
+        tools.Debug.NewCandyBoardButtonClick();
+        game.WaitUntil(() => tools.Debug is { Visit: not null, LevelNumber: 0 }, 10);
+        var play = Playing(game);
+        if (skips) harness.SkippStuckLevel();
+        else
+        {
+            harness.Start(PlayerType.SemiPro);
+            play.State.DebugEnd();
+            game.WaitUntil(() => !harness.IsAutoPlay, 30);
+        }
+
+        Assert.Equal(12, game.Game.MyDB.CurrentLevel);
+    }
+
+    [Fact]
+    public void A_cheat_for_an_event_that_is_not_running_does_not_say_that_it_is_done()
+    {
+        using var game = Tester(60).Drive("home; press Tester; press More; press Bomb Dash: Add 50 points");
+        Assert.StartsWith("The save stays as it was", game.App.Ui.Panels.OfType<CheatPanel>().Single().StatusText);
+        game.Drive("press Lives: None");
+        Assert.StartsWith("Done", game.App.Ui.Panels.OfType<CheatPanel>().Single().StatusText);
+    }
+
     private static DrivenGame Tester(int level = 4) => new() { IsTester = true, Level = level };
 
     private static TesterTools Tools(DrivenGame game) => game.App.Find<TestersFeature>()!.Tools!;

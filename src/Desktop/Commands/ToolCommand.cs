@@ -22,7 +22,12 @@ internal static class ToolCommand
     private static Command Table()
     {
         var source = new Argument<string>("TABLE") { Description = "A CSV file, or its address." };
-        var form = new Option<string>("--as") { DefaultValueFactory = _ => "rows" }.AcceptOnlyFromAmong("rows", "cards", "goals");
+        var rewards = string.Join(", ", RewardDataReader.Columns.Select(column => $"{column.Column} ({column.Kind})"));
+        var form = new Option<string>("--as")
+        {
+            Description = $"The columns of goals are {nameof(RewardDataReader.Target)} and the rewards: {rewards}.",
+            DefaultValueFactory = _ => "rows",
+        }.AcceptOnlyFromAmong("rows", "cards", "goals");
         var from = new Option<int>("--from") { Description = "Leave out so many rows at the top." }.From(0);
         var to = new Option<int>("--to") { Description = "Stop after so many rows." }.From(1);
         var add = new Option<RewardTypes?>("--add") { Description = "Give every goal this reward too, as Coin.", HelpName = "REWARD" };

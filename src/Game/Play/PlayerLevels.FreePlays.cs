@@ -18,7 +18,7 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null) =>
         GetLevelData(number) is { } data ? LoadLevel(data, number, boosters) : LoadTestLevel();
 
-    /// <summary>Any level, under a number.</summary>
+    /// <summary>Any level, under a number; 0 for one that is not among the game's own.</summary>
     public MyCandyLevelMaster LoadLevel(CandyLevelData data, int number, Match3BoosterItemSelection? boosters = null)
     {
         currentLevelNo = number;
@@ -36,9 +36,9 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
         editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
 
-    public MyCandyLevelMaster LoadTestLevel() => Build(Generator.GenerateTestLevelData(), FreeTerms(null));
+    public MyCandyLevelMaster LoadTestLevel() => LoadLevel(Generator.GenerateTestLevelData(), 0);
 
-    public MyCandyLevelMaster GenerateRandomLevel() => Build(Generator.GenerateRandomLevelData(), FreeTerms(null));
+    public MyCandyLevelMaster GenerateRandomLevel() => LoadLevel(Generator.GenerateRandomLevelData(), 0);
 
     /// <summary>The same with boosters to take along.</summary>
     public MyCandyLevelMaster? ResetCurrentLevelData(Match3BoosterItemSelection? boosters) =>

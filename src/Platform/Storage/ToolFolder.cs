@@ -17,7 +17,9 @@ public sealed class ToolFolder(string? root)
         .. name.Split('/', '\\').Where(part => part.Trim('.', ' ') != "").Select(Clean),
     ]);
 
-    public string? Read(string name) => root is not null && File.Exists(PathOf(name)) ? File.ReadAllText(PathOf(name)) : null;
+    public bool Has(string name) => root is not null && File.Exists(PathOf(name));
+
+    public string? Read(string name) => Has(name) ? File.ReadAllText(PathOf(name)) : null;
 
     /// <returns>What went wrong; null: nothing.</returns>
     public string? Append(string name, string text) => Put(name, path => File.AppendAllText(path, text));

@@ -112,7 +112,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         app.Game.Log.Warn($"SkipLevel {Number}");
         TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
         StopAgent();
-        app.Levels.Score.SetLevelCheat(Number + 1);
+        SetOwnLevel(Number + 1);
     }
 
     /// <summary>The same, and on into the next.</summary>
@@ -150,11 +150,17 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         if (IsSkipLevel) TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
         else if (isLevelCompleted) TaskScreenShot($"Completed{Number}", LevelStatus.CompletedLevels);
         else TaskScreenShot($"Failed{Number}", LevelStatus.FailedLevels);
-        app.Levels.Score.SetLevelCheat(Number);
+        SetOwnLevel(Number);
         app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.LastRealTime:0.0}"));
         if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
         Real.After(Breath, GoOn, visit.Life);
+    }
+
+    /// <summary>The player's level goes with the robot's, if that is one of the game's own.</summary>
+    private void SetOwnLevel(int number)
+    {
+        if (Number > 0) app.Levels.Score.SetLevelCheat(number);
     }
 
     private void Follow(LevelVisit opened)
@@ -252,14 +258,15 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     private void GoOn()
     {
-        var isLast = Number >= LastLevel || !tools.Debug.Exists(Number + 1);
+        // Nothing comes after the test level or a random one.
+        var isLast = Number == 0 || Number >= LastLevel || !tools.Debug.Exists(Number + 1);
         if (!IsAutoPlay) return;
         if (!isLast)
         {
             tools.Debug.FullyFreshNextLevel(isFree: true);
             return;
         }
-        app.Levels.Score.SetLevelCheat(Number + 1);
+        SetOwnLevel(Number + 1);
         StopAutoPlayLevels();
         road.Leave();
         Finished?.Invoke();

@@ -29,6 +29,16 @@ public static partial class CSVParser
             Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
     }
 
+    /// <summary>What stands in a column of another name would be lost without a word.</summary>
+    public static void ExpectOnly(IReadOnlyList<string[]> rows, params IEnumerable<string> columns)
+    {
+        foreach (var (column, name) in rows.FirstOrDefault([]).Index())
+        {
+            if (name.Trim() != "" && !columns.Contains(name))
+                throw Fault(0, column, $"\"{name}\" is none of the columns {string.Join(", ", columns)}");
+        }
+    }
+
     public static CSVParseData DeserializeModel<T>(string text) where T : new() =>
         new([.. Deserialize<T>(text).Select(record => JsonSerializer.Serialize(record))]);
 

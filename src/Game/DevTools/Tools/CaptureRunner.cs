@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dornapel.Game.App;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
@@ -18,6 +19,8 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
     public bool IsCapturingScreenshots { get; private set; }
 
     private Log Log => app.Game.Log;
+
+    private string? news;
 
     public void TriggerNewCapture()
     {
@@ -53,8 +56,12 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
 
     private IEnumerable<Wait> Capture(RuntimeCaptureSettings settings)
     {
-        var (prefix, count) =
+        var (first, count) =
             (string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName, settings.resolutions.Count);
+        var prefix = first;
+        // The pictures of another screen stay.
+        for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
+        foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().Where(toast => toast.Text == news).ToList()) toast.Remove();
         Say("Starting capture sequence");
         Say($"Will capture {count} resolutions as '{prefix}'");
         var saved = 0;
@@ -64,8 +71,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
             Say($"{step} Setting resolution to {pixels}");
             yield return Wait.Frames(Math.Max(1, settings.waitFrames));
             Say($"{step} Capturing pixels...");
-            var name = ToolFolder.Clean($"{prefix}_{(string.IsNullOrEmpty(size?.name) ? pixels : size.name)}_{pixels}.png");
-            var file = $"{settings.outputFolder}/{name}";
+            var file = FileOf(prefix, size);
             var fault = size is { width: > 0 and <= Largest, height: > 0 and <= Largest }
                 ? files.Write(file, draw(size.width, size.height))
                 : $"{pixels} is no size";
@@ -75,12 +81,19 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
             yield return Wait.Frames(1);
         }
         Say($"Completed capture set '{prefix}'");
-        app.Ui.Toast($"{saved} of {count} pictures are saved.");
+        app.Ui.Toast(news = $"{saved} of {count} pictures are saved.");
         IsCapturingScreenshots = false;
         Say(settings.keepPlayModeActive
             ? "Ready for next capture. Navigate to another screen and capture again!"
             : "Stopping play mode...");
         if (!settings.keepPlayModeActive) app.QuitWanted.Raise();
+
+        string FileOf(string prefix, RuntimeCaptureSettings.ResolutionDef? size)
+        {
+            var pixels = $"{size?.width}x{size?.height}";
+            var name = ToolFolder.Clean($"{prefix}_{(string.IsNullOrEmpty(size?.name) ? pixels : size.name)}_{pixels}.png");
+            return $"{settings.outputFolder}/{name}";
+        }
     }
 
     private void Say(string line) => Log.Info($"MultiResCapture: {line}");

@@ -16,6 +16,7 @@ public sealed partial class RewardTable(RewardDataReader[] rows)
     {
         if (text.TrimStart().StartsWith('[')) return new(RewardDataReader.FromJson(text));
         var table = CSVParser.ParseCSV(text);
+        CSVParser.ExpectOnly(table, [nameof(RewardDataReader.Target), .. RewardDataReader.Columns.Select(column => column.Column)]);
         return new([.. table.Index().Skip(1).Select(row => ReadRow(table[0], row.Item, row.Index + 1))]);
     }
 

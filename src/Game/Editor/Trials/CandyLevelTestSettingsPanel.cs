@@ -58,6 +58,10 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var repeatInputField = Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50);
         var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
             moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves);
+        // It holds for every level until it is changed again.
+        var caption = Bench.Follow(Bench.Caption(""), caption => (caption.Words, caption.Colour) =
+            mostMoves > 0 && mostMoves != level.totalMoves ? (Names.Text("MostMovesNot", level.totalMoves), BenchInk.Gold)
+                : (Names.Text("MostMoves"), BenchInk.Quiet));
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
                 Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent,
@@ -66,7 +70,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             Bench.Captioned(Names.Text("ReportFolder"), reportFolderInputField),
             Bench.Line(
                 Bench.Captioned(Names.Text("Plays"), repeatInputField),
-                Bench.Captioned(Names.Text("MostMoves"), maxMovesInputField)),
+                new Column(4, caption, maxMovesInputField) { Align = Align.Left, FillsWidth = true }),
             about,
             Bench.Line(Answer(Names.Text("Watch"), "Eye", PlayNow),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));

@@ -7,7 +7,8 @@ namespace Dornapel.Game.Foundation;
 /// <param name="Target">What has to be reached for it; 0 in a row that is not in use.</param>
 public sealed record RewardDataReader(int Target, RewardList Rewards)
 {
-    private static readonly (string Column, RewardTypes Kind)[] Columns =
+    /// <summary>Beside the target.</summary>
+    public static IReadOnlyList<(string Column, RewardTypes Kind)> Columns { get; } =
     [
         ("Coins", RewardTypes.Coin),
         ("Infinite Heart Timing", RewardTypes.Unlimited_Life),

@@ -71,14 +71,19 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast("This level has no lesson.");
     }
 
-    public void NextLevelButtonClick() => LoadLevel(Enumerable.Range(LevelNumber + 1, Math.Max(1, Farthest - LevelNumber)));
+    /// <summary>From the test level or a random one it leads to the player's own.</summary>
+    public void NextLevelButtonClick()
+    {
+        var next = LevelNumber > 0 ? LevelNumber + 1 : app.Game.MyDB.CurrentLevel;
+        LoadLevel(Enumerable.Range(next, Math.Max(1, Farthest + 1 - next)));
+    }
 
     public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());
 
     public void LoadLevelAgain()
     {
-        // The editor's level may be in no file yet.
-        if (app.Levels.IsEditorMode) ResetClick();
+        // The editor's level may be in no file yet, and a random one never is.
+        if (app.Levels.IsEditorMode || LevelNumber == 0) ResetClick();
         else LoadLevel(LevelNumber);
     }
 

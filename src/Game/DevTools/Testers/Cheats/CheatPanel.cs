@@ -20,7 +20,7 @@ public sealed partial class CheatPanel : Popup
     private readonly Bench bench;
     private readonly CheatManager cheats;
     private CheatTab tab;
-    private bool isGood = true;
+    private bool? isGood;
 
     public CheatPanel(TesterTools tools, CheatTab first) : base(tools.App.Ui)
     {
@@ -34,7 +34,7 @@ public sealed partial class CheatPanel : Popup
         var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(one => bench.SmallTab($"{one}", () => tab = one, () => tab == one)));
         var page = bench.Live(() => tab, () => [Page()]);
         var sign = bench.Follow(bench.Icon("Good", 22), sign =>
-            (sign.Picture, sign.IsVisible) = (bench.Art(isGood ? "IconGood" : "IconFault"), StatusText != ""));
+            (sign.Picture, sign.IsVisible) = (bench.Art(isGood == true ? "IconGood" : "IconFault"), isGood is not null));
         var status = bench.Line(sign, Bench.Filling(bench.Say(() => StatusText, 16)));
         (status.Ground, status.Height, status.Padding) = (bench.Art("Well"), 40, new(12, 0));
         Body.Add(new Column(8, head, tabs, page, status)
@@ -66,7 +66,8 @@ public sealed partial class CheatPanel : Popup
         {
             CheatTab.Player => PlayerRows(),
             CheatTab.Events => EventRows(),
-            CheatTab.Home when tools.Decoration is { } manager => [new DecorationCheatUI(tools, manager, Tell)],
+            CheatTab.Home when tools.Decoration is { } manager =>
+                [new DecorationCheatUI(tools, manager, (news, isGood) => Tell(news, isGood))],
             CheatTab.Home => [bench.Note("DecorationCheatManager not available")],
             _ => MoreRows(),
         });
@@ -74,7 +75,8 @@ public sealed partial class CheatPanel : Popup
         return new(rows) { Size = new(Inside, PageHeight) };
     }
 
-    private void Tell(string status, bool isGood) => (StatusText, this.isGood) = (status, isGood);
+    /// <param name="isGood">Null when the tester has to judge.</param>
+    private void Tell(string status, bool? isGood) => (StatusText, this.isGood) = (status, isGood);
 
     /// <param name="complains">A text that is no number gets a toast, beside the line at the foot.</param>
     private Row Figure(TesterField field, int? now = null, bool complains = false)
@@ -100,8 +102,16 @@ public sealed partial class CheatPanel : Popup
     /// <summary>A cheat that fails costs nothing but itself.</summary>
     private Action Doing(string name, Action run) => () =>
     {
+        var (store, hasChanged) = (tools.App.Game.Preferences, false);
+        store.Written += Note;
         var isDone = tools.App.Try(name, run);
-        Tell(isDone ? $"Done: {name}" : $"Failed, see the log: {name}", isDone);
+        store.Written -= Note;
+        if (!isDone) Tell($"Failed, see the log: {name}", false);
+        else if (hasChanged) Tell($"Done: {name}", true);
+        // What an event that isn't running was told is lost. Others only show something, or hold until the game ends.
+        else Tell($"The save stays as it was: {name}", null);
+
+        void Note() => hasChanged = true;
     };
 
     /// <summary>The panel makes way for what it opens.</summary>
