@@ -15,11 +15,13 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
     /// <summary>The figures of so many players, those who have played last, as JSON. Null when they can't be listed.</summary>
     public async Task<string?> GetAllUserBoosterData(int maxDataToGet)
     {
-        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(maxDataToGet));
+        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(Query.Most));
         if (!players.IsThere) return null;
         var userSaveClass = new AllUserSaveFile([]);
         foreach (var player in players.Value)
         {
+            // Test players have no saves.
+            if (userSaveClass.allUserData.Count == maxDataToGet) break;
             var save = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(player.Id));
             if (save.IsThere) userSaveClass.allUserData.Add(AfterUserDataFetch(save.Value, new(player)));
             else if (save.HasFailed) Unreadable.Add(player.Id);

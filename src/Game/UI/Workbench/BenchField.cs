@@ -27,7 +27,7 @@ public sealed class BenchField : TextField
     private object typing = new();
 
     public BenchField(Bench bench, string name, float width, bool isFigure, string hint = "")
-        : base(bench.Ui.Stage, width, hint, isFigure ? 9 : 300, Bench.Target,
+        : base(bench.Ui.Stage, width, hint, isFigure ? 11 : 300, Bench.Target,
             new("editor/Field", BenchInk.Text) { Edge = isFigure ? 2 : 14, Letters = 0.52f, IsCentred = isFigure })
     {
         (this.bench, this.isFigure, Name, Corner) = (bench, isFigure, name, 4);
