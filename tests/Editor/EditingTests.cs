@@ -80,12 +80,6 @@ public sealed class EditingTests
             Match3ToolData.Hole, Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor),
             Match3ToolData.NewBase(DropItemType.None), new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal),
         ];
-        edited.Edit(board => board.Level.tutorialBaseData.Add(new()
-        {
-            tutorialType = TutorialType.Swap,
-            primaryPosition = new() { x = 2, y = 2 },
-            secondaryPosition = new() { x = 2, y = 3 },
-        }));
         for (var i = 0; i < 600; i++)
         {
             if (Level.BaseSquares.Count() < 12) edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 6));
@@ -105,6 +99,26 @@ public sealed class EditingTests
         }
 
         Square Anywhere() => new(dice.Next(Level.boardWidth), dice.Next(Level.boardHeight));
+    }
+
+    [Fact]
+    public void A_step_of_the_lesson_outlives_its_square()
+    {
+        var (at, size) = (new Square(2, 3), (Level.boardWidth, Level.boardHeight));
+        edited.Edit(board => board.Level.tutorialBaseData.Add(new()
+        {
+            tutorialType = TutorialType.DoubleClick,
+            primaryPosition = new() { x = 2, y = 3 },
+            positions = [new() { x = 2, y = 3 }],
+        }));
+        edited.Edit(board => board.RemoveShape_ThisSquare(at));
+        Assert.StartsWith("[2,3]: a step of the lesson", Assert.Single(LevelCheck.FindFaults(Level)));
+        edited.Edit(board => board.AddShape_ThisSquare(at));
+        edited.Edit(board => board.OnLevelChange_WidthAndHeight(3, 3));
+        edited.Edit(board => board.OnLevelChange_WidthAndHeight(size.boardWidth, size.boardHeight));
+
+        Assert.Empty(LevelCheck.FindFaults(Level));
+        Assert.Single(Assert.Single(Level.tutorialBaseData).positions);
     }
 
     [Fact]

@@ -249,8 +249,8 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("press Level number; type 2; key Enter; press Discard");
         Assert.Empty(Editor.Findings);
 
-        driver.Drive("key E; tap 3,5");
-        Assert.Contains("3,5", Assert.Single(Editor.Findings).Text.ToString());
+        driver.Drive("key E; tap 3,5; wait 2");
+        Assert.Contains("lesson", Assert.Single(Editor.Findings).Text.ToString());
     }
 
     [Fact]

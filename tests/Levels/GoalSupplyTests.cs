@@ -52,8 +52,6 @@ public class GoalSupplyTests
     [InlineData("WaterMelon", 5, "L..../m..../.....", "[0,1]: nothing can ever fall in here")]
     [InlineData("WaterMelon", 5, "M..../...../.....", "[0,2]: nothing can ever fall in here")]
     [InlineData("WaterMelon", 5, "...../r..../.....", "[0,1]: nothing can ever fall in here")]
-    [InlineData("BackCarpet", 13, "..k../..L../.....", null)]
-    [InlineData("BackCarpet", 14, "..k../..L../.....", "Ask for 13")]
     [InlineData("IceCubeLayer", 5, "FF../FF../....", null)]
     [InlineData("IceCubeLayer", 6, "FF../FF../....", "1 IceCubeLayer missing")]
     public void A_level_that_cannot_be_won_is_refused(string goal, int amount, string board, string? fault)
@@ -62,7 +60,7 @@ public class GoalSupplyTests
             {
               "moves": 9, "goals": { "{{goal}}": {{amount}} },
               "legend": {
-                "k": "BackCarpet", "L": "ChestObstacle1", "M": "ChestObstacle1", "r": "RopeUp", "i": "portalIn1", "u": "portalOut1"
+                "L": "ChestObstacle1", "M": "ChestObstacle1", "r": "RopeUp", "i": "portalIn1", "u": "portalOut1"
               },
               "spawners": { "m": {{Melons}}, "p": {{Melons}}, "M": {{Melons}}, "r": {{Melons}} },
               "over": [{{(board.Contains('p') ? """ ["u....", ".....", "....i"] """ : "")}}],

@@ -112,7 +112,7 @@ public class MixedBoardTests
         if (hasAreas) AddAreas(level, chance);
         // One thing serves one goal: those that share a supply are not asked for together.
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.BlueCup2, Match3TargetItemEnum.IceLayer2]))
-            if (CountSupply(goal, level) is > 0 and var amount)
+            if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount)
                 level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
         return level;
     }
@@ -213,16 +213,13 @@ public class MixedBoardTests
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
                 goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
-            var supply = CountSupply(goal.Type, left) + ladybugs;
+            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }
 
         // Nobody comes back to an area that was left. Only its spawners go on.
         bool IsLeft(MyBoardItemSquareModel square) => square.MultiBoardIndex <= board.LastLeftArea && board.IsMultipleBoard;
     }
-
-    private static int CountSupply(Match3TargetItemEnum goal, CandyLevelData level) =>
-        goal == Match3TargetItemEnum.BackCarpet ? GoalCheck.CountCarpet(level) : EditorTargetCounterSystem.GetTotalTargetCount(goal, level);
 
     private static IEnumerable<ObstacleItemType> ObstaclesOn(MyBoardItemSquareModel square)
     {

@@ -7,6 +7,7 @@ using Dornapel.Game.UI;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -46,8 +47,11 @@ public sealed class LevelEditorManager
 
     public ClipLibrary Clips => field ??= ClipLibrary.Load(App.Assets, App.Game.Log);
 
-    /// <summary>What is wrong with the level as it stands.</summary>
+    /// <summary>What is wrong with the level as it stands. What robots meet there is added once they have played it.</summary>
     public IReadOnlyList<Finding> Findings => Known.Findings;
+
+    /// <summary>Robots have yet to say whether it can be won.</summary>
+    public bool IsBeingTried => Known.IsBeingTried;
 
     /// <summary>An undo has changed these squares.</summary>
     public event Action<IReadOnlyList<Square>>? Undone;
@@ -58,10 +62,26 @@ public sealed class LevelEditorManager
     /// <summary>In seconds. No more work than this is lost when the editor is killed.</summary>
     private const double KeepPause = 5;
 
+    /// <summary>So long nothing has been edited before robots try the level.</summary>
+    private const double RestTime = 0.7;
+
     private double lastUndoTime;
     private LevelDraft? kept;
 
-    private Knowledge Known => field?.Level == Level ? field : field = new(Level, Audit.Check(Level), []);
+    private Knowledge Known
+    {
+        get
+        {
+            if (field?.Level == Level) return field;
+            field?.Life.End();
+            var known = field = new(Level, Audit.Check(Level), new(App.Life));
+            known.IsBeingTried = !known.Findings.Exists(found => found.IsUnplayable);
+            if (known.IsBeingTried)
+                App.Game.Clocks.Real.After(RestTime, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
+                    (known.Findings, known.IsBeingTried) = (Audit.Join(known.Findings, met), false)), known.Life);
+            return known;
+        }
+    }
 
     /// <param name="address">Where there is no level yet, a new one begins.</param>
     /// <exception cref="BrokenLevelException">The file is there, but can't be read.</exception>
@@ -210,9 +230,7 @@ public sealed class LevelEditorManager
     /// <summary>False, and a sentence, while the game could not read the level. Goals that can't be met stop nobody from trying.</summary>
     public bool CanBePlayed()
     {
-        if (Findings.FirstOrDefault(
-            found => found is { IsWarning: false, Kind: CheckKind.Rules or CheckKind.Overlaps or CheckKind.Portals })
-            is not { } fault) return true;
+        if (Findings.FirstOrDefault(found => found.IsUnplayable) is not { } fault) return true;
         Bench.ShowToast(Names.Text("Unplayable", ("fault", fault.Text)), ToastMessageType.Error);
         return false;
     }
@@ -275,5 +293,17 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>What has been worked out about one state of the level.</summary>
-    private sealed record Knowledge(CandyLevelData Level, List<Finding> Findings, Dictionary<(Match3TargetItemEnum, bool), int> Supplies);
+    private sealed class Knowledge(CandyLevelData level, List<Finding> findings, Life life)
+    {
+        public CandyLevelData Level => level;
+
+        public List<Finding> Findings { get; set; } = findings;
+
+        public bool IsBeingTried { get; set; }
+
+        public Dictionary<(Match3TargetItemEnum, bool), int> Supplies { get; } = [];
+
+        /// <summary>Ends with the next edit.</summary>
+        public Life Life => life;
+    }
 }

@@ -77,15 +77,16 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
         }
     }
 
-    private static bool RunToNextMove(MyCandyLevelMaster play, Clock clock)
+    /// <returns>False when none comes in time.</returns>
+    internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double patience = Patience)
     {
         var made = play.Moves.GetMadeMoves;
-        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver);
+        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver, patience);
     }
 
-    private static bool Run(Clock clock, Func<bool> until)
+    internal static bool Run(Clock clock, Func<bool> until, double patience = Patience)
     {
-        var end = clock.Now + Patience;
+        var end = clock.Now + patience;
         for (var i = 0; i < MostMoments; i++)
         {
             if (until()) return true;

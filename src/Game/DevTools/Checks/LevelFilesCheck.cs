@@ -1,6 +1,6 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Dornapel.Game.DevTools.Analysis;
-using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Clips;
@@ -9,14 +9,17 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every level can be read, gives what its goals ask for, and plays to its end.</summary>
+/// <summary>Every level can be read, gives what its goals ask for, and can be won.</summary>
 public sealed class LevelFilesCheck : IAssetCheck
 {
-    /// <summary>What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room.</summary>
-    private readonly List<string> said = [];
-    private LevelSimulator? robot;
+    /// <summary>
+    /// What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room. Levels are played side
+    /// by side, so each has its own list.
+    /// </summary>
+    private readonly AsyncLocal<ConcurrentQueue<string>?> said = new();
+    private LevelProof? robots;
 
-    private Log Listener => Log.OfFaults(said.Add);
+    private Log Listener => Log.OfFaults(line => said.Value?.Enqueue(line));
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
@@ -28,11 +31,12 @@ public sealed class LevelFilesCheck : IAssetCheck
             yield return $"levels/{missing}.json: the file is missing, and players would end before it. "
                 + "Write it, or number the later ones anew.";
 
-        foreach (var number in numbers)
+        robots = Robots(assets);
+        foreach (var fault in numbers.AsParallel().AsOrdered().SelectMany(number =>
         {
             var file = $"levels/{number}.json";
-            foreach (var fault in FindFaults(assets, $"{number}", () => LevelReader.Read(file, assets.Read(file)))) yield return fault;
-        }
+            return FindFaults(assets, $"{number}", () => LevelReader.Read(file, assets.Read(file)));
+        })) yield return fault;
     }
 
     /// <summary>The faults of one level, those in its texts too.</summary>
@@ -40,11 +44,10 @@ public sealed class LevelFilesCheck : IAssetCheck
     public IReadOnlyList<string> FindAllFaults(AssetFiles assets, string name, Func<CandyLevelData> read) =>
         [.. FindFaults(assets, name, read), .. TextsCheck.FindFaults(assets, name, read)];
 
+    private LevelProof Robots(AssetFiles assets) => new(ClipLibrary.Load(assets, Listener), Listener);
+
     private IReadOnlyList<string> FindFaults(AssetFiles assets, string name, Func<CandyLevelData> read)
     {
-        robot ??= new(ClipLibrary.Load(assets, Listener), Listener);
-        // Clips that can't be read are another check's business.
-        said.Clear();
         CandyLevelData level;
         try
         {
@@ -64,11 +67,8 @@ public sealed class LevelFilesCheck : IAssetCheck
                 + "Give it a portal, or a spawner below a hole, or change the outline.");
         faults.AddRange(Nooks.Find(level).Select(nook =>
             $"{file}: {nook}: what must leave at an exit can come to lie here. Write exitPoint, or change the outline."));
-        var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
-        if (play.Note is not null) faults.Add($"{file}: the robot's play with seed 1 ends with: {play.Note}");
-        else if (play is { PlayResult: PlayResult.Lost, MovesLeft: > 0 })
-            faults.Add($"{file}: the robot's play with seed 1 ends after {play.MovesPerformed} moves, as no swap is left. "
-                + "Let more sweets fall in, or be swapped.");
-        return [.. faults, .. said.Select(line => $"{file}: while it is played: {line}")];
+        var heard = said.Value = new();
+        faults.AddRange((robots ?? Robots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.WayOut}".TrimEnd()));
+        return [.. faults, .. heard.Distinct().Select(line => $"{file}: while it is played: {line}")];
     }
 }

@@ -93,8 +93,8 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
         {
             Tools.CalculateSquarePositionFeatures();
             // While a lesson lasts it refuses every other move, and a forced reshuffle would spoil its board.
-            if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
-            if (!play.Lesson.IsAnyTutorialActive && CanPlay) PerformMove();
+            if (play.Lesson.IsWorthWaiting) play.Lesson.MockUserInput();
+            if (!play.Lesson.IsWorthWaiting && CanPlay) PerformMove();
             yield return Wait.Seconds(Pause);
             if (WaitsForRest && CanPlay) yield return Rest();
             if (!LeavesLastMove || play.Moves.GetRemainingMoves != 1 || onAboutToFail is null) continue;

@@ -21,8 +21,9 @@ internal sealed class LessonPreview : Node
     {
         var (bench, ui, size) = (editor.Bench, editor.App.Ui, board.Plan.Square);
         hand = ui.Art["ui/Hand"];
-        var lit = step.positions.DistinctBy(place => (place.x, place.y)).Select(place => board.PointOf(place.x - 0.5, place.y + 0.5))
-            .ToList();
+        var lit = step.positions.DistinctBy(place => (place.x, place.y))
+            .Where(place => editor.Level.SquareAt(new(place.x, place.y)) is not null)
+            .Select(place => board.PointOf(place.x - 0.5, place.y + 0.5)).ToList();
         Add(new Dim
         {
             Size = board.Size,

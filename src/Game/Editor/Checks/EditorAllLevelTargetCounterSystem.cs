@@ -1,10 +1,12 @@
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
 /// <summary>Checks the levels of the library. The level at hand counts as it stands, saved or not. Each check begins afresh.</summary>
-public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor, IReadOnlyList<LibraryEntry> entries)
+/// <param name="life">Ends with the last look at the results.</param>
+public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor, IReadOnlyList<LibraryEntry> entries, Life life)
 {
     /// <summary>Of every level that was checked, by their numbers.</summary>
     public IReadOnlyList<(int Number, List<Finding> Findings)> Results { get; private set; } = [];
@@ -12,18 +14,43 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     public IEnumerable<int> FaultedLevels =>
         Results.Where(level => level.Findings is [{ IsWarning: false }, ..]).Select(level => level.Number);
 
+    /// <summary>In how many levels nothing was found, by robots either.</summary>
+    public int CountFine => Results.Count(level => level.Findings is [] && !beingTried.ContainsValue(level.Number));
+
+    private readonly Dictionary<CandyLevelData, int> beingTried = [];
+    private Life? trial;
+
     private LibraryEntry AtHand => new(editor.Address.Number, editor.Edited.Draft);
 
     public void CheckForAllLevels() => Check(entries.Where(entry => entry.Number != editor.Address.Number).Append(AtHand));
 
     public void CheckOnlyGivenLevel() => Check([AtHand]);
 
-    public void Clear() => Results = [];
+    public void Clear()
+    {
+        trial?.End();
+        beingTried.Clear();
+        Results = [];
+    }
 
     public Finding? WorstOf(int number) => Results.FirstOrDefault(level => level.Number == number).Findings?.FirstOrDefault();
 
-    private void Check(IEnumerable<LibraryEntry> some) =>
-        Results = [.. some.OrderBy(entry => entry.Number).Select(entry => (entry.Number, FindingsOf(entry)))];
+    private void Check(IEnumerable<LibraryEntry> some)
+    {
+        Clear();
+        var results = some.OrderBy(entry => entry.Number).Select(entry => (Entry: entry, Findings: FindingsOf(entry))).ToList();
+        Results = results.ConvertAll(level => (level.Entry.Number, level.Findings));
+        foreach (var (entry, findings) in results)
+            if (!findings.Exists(found => found.IsUnplayable)) beingTried.Add(entry.Draft!.Level, entry.Number);
+        LevelTrial.Start(editor, [.. beingTried.Keys], trial = new(life), (level, met) =>
+        {
+            if (!beingTried.Remove(level, out var number) || met.Count == 0) return;
+            Results =
+            [
+                .. Results.Select(result => result.Number == number ? (number, editor.Audit.Join(result.Findings, met)) : result),
+            ];
+        });
+    }
 
     private List<Finding> FindingsOf(LibraryEntry entry)
     {

@@ -7,6 +7,9 @@ namespace Dornapel.Game.Editor;
 /// <param name="IsWarning">The level may be meant that way.</param>
 public sealed record Finding(CheckKind Kind, Words Text, bool IsWarning = false)
 {
+    /// <summary>The game can't play the level as it stands.</summary>
+    public bool IsUnplayable => this is { IsWarning: false, Kind: CheckKind.Rules or CheckKind.Overlaps or CheckKind.Portals };
+
     /// <summary>The goal that it is about.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 }

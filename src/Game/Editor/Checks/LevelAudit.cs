@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play.Lessons;
@@ -12,10 +13,15 @@ public sealed class LevelAudit(KindNames names)
     public List<Finding> Check(CandyLevelData level) =>
         [.. Goals(level).Concat(Portals(level)).Concat(Areas(level)).Concat(Rules(level)).Concat(Warnings(level))];
 
-    /// <summary>Where the lesson's first move sets out, when what lies there is left to chance, or is nothing.</summary>
-    private static Square? FindSpoiltStart(CandyLevelData level) => level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
-        .Where(step => !step.IsRead).Take(1).Select(step => step.Swap?.From ?? step.Tap)
-        .FirstOrDefault(start => start is { } at && level.SquareAt(at) is { } square && !DropKinds.Exists(square.Drop));
+    /// <summary>What was found without playing, and what robots have met.</summary>
+    public List<Finding> Join(IEnumerable<Finding> found, IEnumerable<ProofFinding> met) =>
+        [.. found.Concat(met.Select(Word)).OrderBy(finding => finding.IsWarning)];
+
+    private Finding Word(ProofFinding met)
+    {
+        var kind = met is { Goal: Match3TargetItemEnum.None, IsWarning: true } ? CheckKind.Rules : CheckKind.Goals;
+        return new(kind, names.InWordsOfPalettes(met.Text.Split('\n')[0]), met.IsWarning) { Goal = met.Goal };
+    }
 
     private IEnumerable<Finding> Goals(CandyLevelData level)
     {
@@ -82,8 +88,6 @@ public sealed class LevelAudit(KindNames names)
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
             yield return new(CheckKind.Rules, names.Missing(step.bubbleTranslationKey), IsWarning: true);
-        if (FindSpoiltStart(level) is { } at)
-            yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
         if (ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList() is not [_, ..] bare) yield break;
         var key = level.BaseSquares.Any(square => square.exitPoint) ? "Check/SomeExitPointMissingLevel" : "Check/ExitPointNotFound";
         yield return new(CheckKind.Exits, names.Text(key, ("squares", string.Join("  ", bare.Select(KindNames.Of)))), true);

@@ -30,7 +30,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         this.editor = editor;
         entries = editor.Files.Numbers().ConvertAll(level => LibraryEntry.Read(editor.Files, level));
         chosen = entries.Find(entry => entry.Number == editor.Address.Number);
-        check = new(editor, entries);
+        check = new(editor, entries, Life);
         if (checksAll) check.CheckForAllLevels();
         var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
             (holder, entry) => holder.Refill(ConfigureCell(entry)))

@@ -28,7 +28,7 @@ public sealed class LibraryCheckPanel : EditorPanel
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, check.CheckOnlyGivenLevel),
                 Bench.Button(Text("AllLevels"), null, check.CheckForAllLevels, "ButtonBlue")),
             Bench.Line(
-                Tally("Good", "Fine", () => check.Results.Count(level => level.Findings is [])),
+                Tally("Good", "Fine", () => check.CountFine),
                 Tally("Fault", "Faulty", () => check.FaultedLevels.Count()),
                 Tally("Warning", "Warned", () => check.Results.Count(level => level.Findings is [{ IsWarning: true }, ..]))),
             new ScrollView(cards) { Size = new(436, 464) },

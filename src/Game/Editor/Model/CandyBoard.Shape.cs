@@ -29,7 +29,10 @@ public sealed partial class CandyBoard
         if (level.SquareAt(at + Square.Up) is not null) (square.spawn, square.spawnPattern) = (false, null);
     }
 
-    /// <summary>The top square of a column leaves its spawner to the next, and the lowest its exit.</summary>
+    /// <summary>
+    /// The top square of a column leaves its spawner to the next, and the lowest its exit. The lesson stays as it is: the square may come
+    /// back, and until then the check names it.
+    /// </summary>
     public void RemoveShape_ThisSquare(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
@@ -38,13 +41,6 @@ public sealed partial class CandyBoard
         if (below is null && above is not null) HandExit(square, above);
         level.squaresItem[level.GetBlockDataIndex(at)] = new() { x = square.x, y = square.y };
         level.superRocket.RemoveAll(rocket => new Square(rocket.mainX, rocket.mainY) == at);
-        level.tutorialBaseData.RemoveAll(step => step.FindNeededSquares().Any(place => IsHere(place) && IsSet(step, place)));
-        foreach (var step in level.tutorialBaseData) step.positions.RemoveAll(IsHere);
-
-        bool IsHere(TutorialPositionData place) => new Square(place.x, place.y) == at;
-
-        static bool IsSet(TutorialBaseData step, TutorialPositionData place) =>
-            place == step.primaryPosition || place == step.secondaryPosition || place == step.arrowPosition;
     }
 
     /// <summary>Adds or cuts rows at the top and columns at the right.</summary>

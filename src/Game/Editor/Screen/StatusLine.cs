@@ -33,6 +33,7 @@ public sealed class StatusLine : Row
             ShowSquare();
             (var icon, verdict.Colour, verdict.Words) = FirstFinding() switch
             {
+                null when editor.IsBeingTried => ("Robot", BenchInk.Quiet, Names.Text("BeingTried")),
                 null => ("Good", BenchInk.Good, Names.Text("Checked")),
                 { IsWarning: true } found => ("Warning", BenchInk.Gold, found.Text),
                 var found => ("Fault", BenchInk.Fault, found.Text),

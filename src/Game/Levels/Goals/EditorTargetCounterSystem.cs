@@ -27,12 +27,9 @@ public static class EditorTargetCounterSystem
     }
 
     private static long CountOn(MyBoardItemSquareData square, Match3TargetItemEnum target) =>
-        (Serves(square.dropItemData?.dropType ?? DropItemType.None, target) || (target == PinkFruit && HoldsFruit(square)) ? 1 : 0)
+        (Serves(square.dropItemData?.dropType ?? DropItemType.None, target) ? 1 : 0)
         + square.obstaclesItemData.Where(obstacle => Serves(obstacle.obstacleType, target))
             .Sum(obstacle => (long)ObstacleKinds.Get(obstacle.obstacleType).GoalSupply);
-
-    private static bool HoldsFruit(MyBoardItemSquareData square) => square.dropItemData is { dropType: DropItemType.PinkFruit }
-        && square.obstaclesItemData.Exists(obstacle => ObstacleKinds.FamilyOf(obstacle.obstacleType) == ObstacleItemType.PinkJelly1);
 
     private static long CountIn(SquareGroupBlockData block, Match3TargetItemEnum target) => (block.SquareGroupBlockType, target) switch
     {
@@ -115,9 +112,8 @@ public static class EditorTargetCounterSystem
 
     private static int Amount(int limit) => limit < 0 ? Unlimited : limit;
 
-    // A pink fruit is picked out of its jelly. One that lies free, or falls in, stays.
     private static bool Serves(DropItemType type, Match3TargetItemEnum target) =>
-        DropKinds.Exists(type) && type != DropItemType.PinkFruit && DropKinds.Get(type).Goal is not None and var goal
+        DropKinds.Exists(type) && DropKinds.Get(type).Goal is not None and var goal
             && (goal == target || (goal, target) is (BlueCup, BlueCup2));
 
     private static bool Serves(ObstacleItemType type, Match3TargetItemEnum target) =>

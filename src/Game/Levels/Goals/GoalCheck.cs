@@ -1,6 +1,5 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
-using static Dornapel.Game.Board.Match3TargetItemEnum;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -16,9 +15,6 @@ public static class GoalCheck
     {
         if (level.targetItems.Count > MostGoals)
             yield return $"goals: there are {level.targetItems.Count}, and the player sees {MostGoals}. Ask for fewer things.";
-        var (bare, most) = (EditorTargetCounterSystem.GetTotalTargetCount(BackCarpet, level), CountCarpet(level));
-        if (level.targetItems.Find(goal => goal.type == BackCarpet)?.targetItemAmount is { } carpet && carpet > most && carpet <= bare)
-            yield return $"goals: no carpet comes under what never leaves its square. Ask for {most} {BackCarpet} at most.";
         var board = new OpenBoard(level);
         var fed = DrySquares.FindFed(level, board);
         foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }))
@@ -36,36 +32,12 @@ public static class GoalCheck
         if (FindOutside(level) is [_, ..] outside)
             yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), and the player never comes there. "
                 + "Widen one, or write holes.";
-        foreach (var square in level.squaresItem.Where(square => square.exitPoint && !square.obstaclesItemData.Exists(IsOverDrop)))
-        {
-            if (square.dropItemData is { } drop && DropKinds.Exists(drop.dropType) && DropKinds.Get(drop.dropType).LeavesAtExit)
-                yield return $"[{square.x},{square.y}]: a {drop.dropType} that lies on an exit from the start does not leave. "
-                    + "Lay it higher.";
-        }
         if (level.multiBoardBase.Count > 1 && FindSplitBelts(level, board).FirstOrDefault() is { } split)
             yield return $"{split}: the belt runs on into another area here, and so it never moves. Lay it within one.";
         foreach (var exit in FindRings(level, board))
             yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
                 + "Its entrance belongs into a column with a spawner.";
     }
-
-    /// <summary>How many squares can still get carpet.</summary>
-    public static int CountCarpet(CandyLevelData level)
-    {
-        var covered = BlockSquares.All(level).Where(block => SquareGroupBlockKinds.Get(block.Type).Accepts == HitSources.None)
-            .SelectMany(block => block.Squares).ToHashSet();
-        return EditorTargetCounterSystem.GetTotalTargetCount(BackCarpet, new()
-        {
-            multiBoardBase = level.multiBoardBase,
-            squaresItem = level.squaresItem.FindAll(square => !covered.Contains(new(square.x, square.y)) && !IsCoveredForGood(square)),
-        });
-    }
-
-    // A belt carries it on.
-    private static bool IsCoveredForGood(MyBoardItemSquareData square) =>
-        !square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle())
-        && square.obstaclesItemData.Exists(
-            layer => ObstacleKinds.Exists(layer.obstacleType) && ObstacleKinds.Get(layer.obstacleType).StaysForGood);
 
     // Nothing to say while an area is still to be laid out.
     private static List<Square> FindOutside(CandyLevelData level)
@@ -75,10 +47,6 @@ public static class GoalCheck
         return [.. squares.Where(square => !areas.Exists(area => area.Contains(square.x, square.y)))
             .Select(square => new Square(square.x, square.y))];
     }
-
-    // Ice on the ground, belts and ropes hold nobody.
-    private static bool IsOverDrop(BoardCandyObstacleItemData layer) =>
-        ObstacleKinds.Exists(layer.obstacleType) && !layer.obstacleType.CheckIsIceLayer();
 
     /// <summary>Where belts leave an area for another, on the board or through a portal.</summary>
     private static IEnumerable<Square?> FindSplitBelts(CandyLevelData level, OpenBoard board)

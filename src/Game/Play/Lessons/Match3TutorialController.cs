@@ -29,8 +29,14 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>The player is being led, and can't turn to other things.</summary>
     public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
+    /// <summary>Whoever acts now may miss a step: one is done, or told and over by itself.</summary>
+    public bool IsWorthWaiting => routine is { IsRunning: true } && !(activeTutorial.IsFree && double.IsInfinity(activeTutorial.Length));
+
     /// <summary>The step that is shown now.</summary>
     public TutorialModel? Shown { get; private set; }
+
+    /// <summary>The steps that had nothing to show when their turn came, by their places among all.</summary>
+    public IReadOnlyList<int> LeftOut => leftOut;
 
     public event Action? Changed;
 
@@ -41,6 +47,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private readonly InLevelBoosters boosters;
     private readonly TutorialManager? learnt;
     private readonly List<TutorialModel> tutorials;
+    private readonly List<int> leftOut = [];
 
     /// <summary>Where each special sweet was first seen.</summary>
     private readonly Dictionary<DropCandyItemModel, MyBoardItemSquarePosition> births = [];
@@ -54,7 +61,7 @@ public sealed class Match3TutorialController : IPlayerGate
     internal Match3TutorialController(Level level, InLevelBoosters boosters, CandyLevelData data, int number, TutorialManager? learnt)
     {
         (this.level, this.boosters, this.learnt) = (level, boosters, learnt);
-        tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create)];
+        tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create).Select(LightSquares)];
         AddJamCups(data, number);
         HasTutorial = tutorials.Count > 0 && (data.tutorialMaxLevelNumber == 0 || number < data.tutorialMaxLevelNumber);
         level.Events.Swapped += (_, _) => OnTutorialComplete();
@@ -111,10 +118,15 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         for (var i = 0; i < tutorials.Count; i++)
         {
-            var wait = tutorials[i].NextTutorialWait;
-            if (i > 0) yield return wait > 0 ? Wait.Seconds(wait) : Wait.Until(() => level.IsAtRest, PollInterval);
+            var wait = i > 0 ? tutorials[i].NextTutorialWait : 0;
+            if (wait > 0) yield return Wait.Seconds(wait);
+            else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, PollInterval);
             if (level.IsOver) break;
-            if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found) continue;
+            if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found)
+            {
+                leftOut.Add(i);
+                continue;
+            }
             StartTutorial(found);
             var began = level.Clock.Now;
             yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Delay);
@@ -158,6 +170,10 @@ public sealed class Match3TutorialController : IPlayerGate
         : learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster)
             ? planned with { skipVisible = true }
         : null;
+
+    // A designer may have taken one away since.
+    private TutorialModel LightSquares(TutorialModel step) =>
+        step with { squarePositions = [.. step.squarePositions.Where(at => level.Board[at].IsBase)] };
 
     private void StartTutorial(TutorialModel step)
     {

@@ -1,0 +1,37 @@
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Robots that find out on other threads whether levels can be won, while the designer goes on.</summary>
+public static class LevelTrial
+{
+    /// <param name="levels">Nobody changes them any more.</param>
+    /// <param name="life">When it ends, nobody wants to know.</param>
+    /// <param name="tried">Is told on the game's thread what they have met in each.</param>
+    public static void Start(
+        LevelEditorManager editor, IReadOnlyList<CandyLevelData> levels, Life life,
+        Action<CandyLevelData, IReadOnlyList<ProofFinding>> tried)
+    {
+        var dropped = new CancellationTokenSource();
+        life.AtEnd(dropped.Cancel);
+        var (robots, mailbox) = (new LevelProof(editor.Clips, Log.Silent), editor.App.Game.Clocks.Mailbox);
+        // The screen, and whatever else the designer does, keep the other half of the machine.
+        var sideBySide = new ParallelOptions
+        {
+            MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+            CancellationToken = dropped.Token,
+        };
+        var jobs = levels.Count > 1 ? 1 : sideBySide.MaxDegreeOfParallelism;
+        mailbox.When(Task.Run(() => Parallel.ForEach(levels, sideBySide, level =>
+        {
+            var met = robots.Try(level, jobs, dropped.Token);
+            mailbox.Post(() =>
+            {
+                if (!life.HasEnded) editor.Bench.Do(() => tried(level, met));
+            });
+        })), _ => { });
+    }
+}

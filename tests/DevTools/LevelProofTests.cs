@@ -1,0 +1,66 @@
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.DevTools;
+
+public class LevelProofTests
+{
+    private const string Collector =
+        """ "blocks": { "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "SimpleBox", "itemAmount": 4 } } """;
+    private const string Cups = """ "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }] } } """;
+    private const string NoCupAtOnce =
+        """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 0, "levelLimit": 3 }] } """;
+
+    private static readonly LevelProof Robots = new(ClipLibrary.Load(new(TestBoard.Assets), Log.Silent), Log.Silent);
+
+    [Theory]
+    [InlineData("BlueColor", 40, "...../...../...../.....", "", "")]
+    [InlineData("IceLayer", 2, "...../..i../..F../.....", "", "IceLayer: 1 stays, nobody gets at it.")]
+    [InlineData("BackCarpet", 18, "...../..L../..k../.....", "", "")]
+    [InlineData("BackCarpet", 19, "...../..L../..k../.....", "", "BackCarpet: 1 stays, nobody gets at it.")]
+    [InlineData("ChocoKulfi", 1, "...../..h../...../.....", "", "ChocoKulfi: 1 stays, nobody gets at it.")]
+    [InlineData("BlueCup", 1, "...../..U../...../xxxxx", "", "BlueCup: 1 stays, nobody gets at it.")]
+    [InlineData("BlueCup", 1, "..c../...../LLLLL/xxxxx", "", "BlueCup: 1 stays, nobody gets at it.")]
+    [InlineData("BlueCup", 3, "..s../...../...../xxxxx", $"{Cups}, {NoCupAtOnce}", "BlueCup: 3 stay, nobody gets at them.")]
+    [InlineData("SimpleBox", 4, "...../CC.../CC.../##.##", Collector, "")]
+    [InlineData("DiamondRing", 1, "...../CC.../CC.../##.#d", Collector, "")]
+    [InlineData("Balloon", 1, "..f../...../...../.....", "", "Balloon: 1 stays in . of 5 plays, nobody gets at it.")]
+    [InlineData("GreenColor", 30, "..s../...../...../..x..", Cups, "The board plays on by itself for a minute and more.")]
+    [InlineData("SimpleBox", 2, "www/#w#/gwy", "", "No swap is left.")]
+    public void What_nobody_can_win_is_found(string goal, int amount, string board, string more, string found)
+    {
+        var level = LevelReader.Read("x", $$"""
+            {
+              "moves": 1, "colours": "bgyp", "goals": { "{{goal}}": {{amount}} },
+              "legend": {
+                "i": "IceLayer1", "F": "SunFlower1 IceLayer1", "U": "SunFlower1 BlueCup", "L": "Clock1", "k": "BackCarpet", "w": "Clock1",
+                "h": "ChocoKulfi2x1H", "f": "FlyBalloon1", "d": "DiamondRing1", "x": "exitPoint"
+              },
+              {{(more == "" ? "" : $"{more},")}}
+              "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
+            }
+            """);
+        var met = Robots.Try(level);
+        Assert.Matches($"^{found}$", string.Join(' ', met.Select(finding => finding.Text)));
+        Assert.All(met, finding => Assert.Equal(finding.Text.Contains("of 5 plays"), finding.IsWarning));
+    }
+
+    [Theory]
+    [InlineData("3,2-3,1", "ypgyp/gybpg/gppbg/ygygy", "")]
+    [InlineData("0,0-0,1", "ypgyp/gybpg/gppbg/ygygy", "Nobody sees step 2 of the lesson: its move does nothing there.")]
+    [InlineData("2,2-2,1", "...../.._../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
+    [InlineData("2,2-2,1", "...../..b../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
+    public void A_step_of_the_lesson_that_nobody_sees_is_found(string move, string board, string found)
+    {
+        var level = LevelReader.Read("x", $$"""
+            {
+              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 20 }, "lesson": { "goals": "goals", "{{move}}": "swap" },
+              "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
+            }
+            """);
+        Assert.Matches($"^{found}$", string.Join(' ', Robots.Try(level).Select(finding => finding.Text)));
+    }
+}
