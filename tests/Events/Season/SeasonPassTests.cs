@@ -154,6 +154,20 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
+    public void OnceItsBankIsClaimedThePassPromisesNothingMore()
+    {
+        using var game = Start(keys: 20);
+        Pass(game).OnSeasonPassPurchased();
+        game.Drive("press Season Pass; wait 2").Expect(look => look.Texts.Any(text => text.StartsWith("Only once a season!")));
+        Pass(game).CollectAllRewardsAndGetCollectionSummary();
+
+        game.Drive("wait 1").Expect(look => !look.Texts.Contains("0/20"));
+        game.Drive("home; press Level; press Play; win; wait 3").Expect(look => !look.Texts.Any(text => text.StartsWith("+1 key")));
+        game.Drive("press Continue; wait 3; home; press Season Pass; wait 2").Expect(look => !look.Texts.Any(text => text.EndsWith("/20")));
+        Assert.False(Pass(game).HasClaimAvailable);
+    }
+
+    [Fact]
     public void AStepThatThePlayerHasLookedAtHimselfIsNotShownAgain()
     {
         using var game = Start(keys: 5);

@@ -15,6 +15,10 @@ public sealed record SeasonPassCoinsChest(
 
     public bool CanClaimSeasonPassCoinsChest => seasonPassCoinsChestState == SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
 
+    /// <summary>Keys bring nothing any more: it is claimed, or never holds any coins.</summary>
+    public bool IsClosed =>
+        IsSeasonPassChestActive && (IsSeasonPassCoinsChestRewardCollected || Info.totalEquivalentKeysForGoldenChest == 0);
+
     public int currentCoinsCount => CoinsOf(Portions);
 
     /// <summary>What it holds after one more portion.</summary>

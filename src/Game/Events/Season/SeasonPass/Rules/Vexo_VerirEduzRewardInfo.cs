@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>All that the pass pays.</summary>
 /// <param name="totalEquivalentKeysForGoldenChest">So many keys beyond the last step are one portion of the coin chest.</param>
 /// <param name="seasonPassChestRewardData">What the chest holds beside its portions.</param>
-/// <param name="passPurchaseTeamMatesGiftData">Its first reward is offered to the buyer's team.</param>
+/// <param name="passPurchaseTeamMatesGiftData">The coins that are offered to the buyer's team.</param>
 /// <param name="initialReward">The free one of step 0.</param>
 public sealed record Vexo_VerirEduzRewardInfo(
     int totalEquivalentKeysForGoldenChest, int totalEquivalentCoinsForGoldenChest, RewardList seasonPassChestRewardData,
@@ -19,10 +19,14 @@ public sealed record Vexo_VerirEduzRewardInfo(
     [
         .. Check.AtLeast(totalEquivalentKeysForGoldenChest, 0, nameof(totalEquivalentKeysForGoldenChest)),
         .. Check.AtLeast(totalEquivalentCoinsForGoldenChest, 0, nameof(totalEquivalentCoinsForGoldenChest)),
-        .. Check.AtLeast(passPurchaseMaxLifeCount, 1, nameof(passPurchaseMaxLifeCount)),
+        .. Check.AtLeast(passPurchaseMaxLifeCount, Globalvariables.DefaultMaxLives, nameof(passPurchaseMaxLifeCount)),
         .. seasonPassChestRewardData.Faults(nameof(seasonPassChestRewardData)),
         .. passPurchaseSelfRewardsData.Faults(nameof(passPurchaseSelfRewardsData)),
         .. passPurchaseTeamMatesGiftData.Faults(nameof(passPurchaseTeamMatesGiftData)),
+        .. passPurchaseTeamMatesGiftData is [{ SelectRewardType: RewardTypes.Coin }] ? [] : new[]
+        {
+            $"{nameof(passPurchaseTeamMatesGiftData)}: the team's gift is coins and nothing else, as in {{ \"Coin\": 100 }}.",
+        },
         .. initialReward.Faults(nameof(initialReward)),
         .. seasonPassRewardTargetDatas.SelectMany((step, i) => step?.Faults($"step {i + 1}") ?? [$"step {i + 1} is missing."]),
     ];

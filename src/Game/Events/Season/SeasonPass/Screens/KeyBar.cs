@@ -5,7 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The keys towards the next step, with its number at the end; after the last step, with what the bank will hold.</summary>
+/// <summary>
+/// The keys towards the next step, with its number at the end; after the last step, with what the bank will hold. Once keys bring nothing
+/// more it is full.
+/// </summary>
 public sealed class KeyBar : Node
 {
     public ProgressBar seasonPassProgressFill { get; }
@@ -28,8 +31,9 @@ public sealed class KeyBar : Node
 
     public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
     {
-        seasonPassProgressFill.Value = shown.State.Share;
-        ShowKeys(shown.seasonPassProgress, shown.nextSeasonPassProgressTarget);
+        seasonPassProgressFill.Value = shown.Chest.IsClosed ? 1 : shown.State.Share;
+        if (shown.Chest.IsClosed) currentPassProgressText.Text = "";
+        else ShowKeys(shown.seasonPassProgress, shown.nextSeasonPassProgressTarget);
         RefreshPassTargetUI(shown);
     }
 
@@ -41,7 +45,8 @@ public sealed class KeyBar : Node
         var isBank = shown.isSeasonPassCoinsChestActive;
         seasonPassIndexTextParent.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116))
             .At(0.5f, 0.5f);
-        if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextCoinChestRewardTarget}", TypeSize.Small, Theme.Purple))
+        if (shown.Chest.IsClosed) seasonPassIndexTextParent.Add(ui.Picture("ui/Checkmark", 72)).At(0.8f, 0.8f);
+        else if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextCoinChestRewardTarget}", TypeSize.Small, Theme.Purple))
             .At(0.5f, 0.92f);
         else seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
     }

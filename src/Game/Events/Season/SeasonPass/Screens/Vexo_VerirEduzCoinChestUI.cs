@@ -24,6 +24,8 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     private readonly Sprite claimedParent;
     private readonly Label coins;
     private readonly Row coinsParent;
+    private readonly Node chestText;
+    private readonly Column contents;
 
     public Vexo_VerirEduzCoinChestUI(SeasonPassScreens screens, SeasonPassCoinsChest chest)
     {
@@ -46,8 +48,12 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         var chestString = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.CurrentPassData.LastStep)];
         claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
-        var chestText = Ui.Heading(chestString, TypeSize.Small - 2, Theme.Purple);
-        card.Add(new Column(Gap.Medium, title, chestText, claimButtonParent, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
+        chestText = Ui.Heading(chestString, TypeSize.Small - 2, Theme.Purple);
+        var more = screens.CurrentPassData.passRewardData.seasonPassChestRewardData;
+        contents = new(Gap.Small,
+            more.Count == 0 ? null : new Row(Gap.Small, Ui.Heading("+", TypeSize.Large, Theme.Purple), new RewardGrid(Ui, more, 84)),
+            Ui.Heading(Ui.Texts["Pass/BankOnce"], TypeSize.Small - 2, Theme.Purple));
+        card.Add(new Column(Gap.Small, title, chestText, contents, claimButtonParent, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
         RefreshUI(chest);
     }
 
@@ -60,8 +66,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         (lockParent.IsVisible, rays.Opacity) = (!isOpen, chest.IsSeasonPassChestActive ? 0.7f : 0.2f);
         (claimButtonParent.IsVisible, claimedParent.IsVisible) =
             (chest.CanClaimSeasonPassCoinsChest, chest.IsSeasonPassCoinsChestRewardCollected);
-        (coinsParent.IsVisible, coins.Text) =
-            (chest.currentCoinsCount > 0 && !chest.IsSeasonPassCoinsChestRewardCollected, $"{chest.currentCoinsCount}");
+        // Whoever claims it knows what he gets, and that he can't come back.
+        (contents.IsVisible, chestText.IsVisible) = (chest.CanClaimSeasonPassCoinsChest, !chest.CanClaimSeasonPassCoinsChest);
+        (coinsParent.IsVisible, coins.Text) = (chest.CanClaimSeasonPassCoinsChest
+            || (chest.currentCoinsCount > 0 && !chest.IsSeasonPassCoinsChestRewardCollected), $"{chest.currentCoinsCount}");
     }
 
     /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>

@@ -129,6 +129,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private void RefreshUI()
     {
         SetSeasonPassPanelData();
+        Header.RefreshUI(seasonPassPanelUIData);
         foreach (var row in GetCells()) row.RefreshUI(seasonPassPanelUIData);
         seasonPassCoinChestUI?.RefreshUI(seasonPassPanelUIData.Chest);
     }
