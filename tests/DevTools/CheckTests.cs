@@ -1,3 +1,4 @@
+using System.Text;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
@@ -57,6 +58,19 @@ public class CheckTests
         var faults = ServedFiles.FindFaults(files, new(TestBoard.Assets)).ToList();
         foreach (var name in (string[])["InterstialConfig", "A/Moves.json", "Level7.json"])
             Assert.Contains(faults, fault => fault.Contains(name));
+    }
+
+    [Fact]
+    public void The_calendar_has_a_row_for_every_event_and_an_end_for_whatever_pays_by_place()
+    {
+        using var folder = new TempFolder();
+        AssetFiles assets = new(folder.Path);
+        var row = """{ "eventName": "BlastFeverEvent", "timerType": "None" }, { "eventName": "Tea", "timerType": "None" }""";
+        assets.Replace("data/event-calendar.json", Encoding.UTF8.GetBytes($$"""{ "events": [ {{row}} ] }"""));
+        var faults = new EventsCheck().FindFaults(assets).ToList();
+        Assert.Contains(faults, fault => fault.Contains("BlastFeverEvent pays by place"));
+        Assert.Contains(faults, fault => fault.Contains("Tea is no event"));
+        Assert.Contains(faults, fault => fault.Contains("SeasonPass has no row"));
     }
 
     [Fact]

@@ -25,8 +25,16 @@ internal static class FitCommand
             IEnumerable<string> Read(string name)
             {
                 using var session = new Session(options.ForGame() with { IsUnattended = true });
-                var scene = (options with { SceneName = name }).OpenIn(session)!;
-                return reader.FindFaults(scene, session.Stage).ConvertAll(fault => $"{name}, {fault}");
+                try
+                {
+                    var scene = (options with { SceneName = name }).OpenIn(session)!;
+                    return reader.FindFaults(scene, session.Stage).ConvertAll(fault => $"{name}, {fault}");
+                }
+                // A designer's other figures may leave out what a scene is about. All the others still have their say.
+                catch (Exception broken)
+                {
+                    return [$"{name} can't be played with these figures: {broken.Message}"];
+                }
             }
         });
         return command;

@@ -9,7 +9,7 @@ public sealed class SecretBoxCoalScene : SecretBoxSetting
     {
         Game.SPrefs.SetBool("isFreeChanceUsed", true);
         Ui.Ads = new InstantAds();
-        OpenGame(7, atCoal: true);
+        OpenGame(Midway, atCoal: true);
         Step("let the bomb take its place", () => { });
         Step("try to leave", () => Type(Key.Escape));
         Expect("it warns", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel);

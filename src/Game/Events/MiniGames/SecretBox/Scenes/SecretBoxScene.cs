@@ -4,7 +4,7 @@ public sealed class SecretBoxScene : SecretBoxSetting
 {
     protected override void Build()
     {
-        var view = OpenGame(7);
+        var view = OpenGame(Midway);
         Step("pick a reward", () => Click(view.myGiftStands[Find(coal: false)].myButton));
         Step("watch", () => PassTime(2));
         Expect("the tray holds what is stored", () => view.myBoard.GetMyAllRewards().SequenceEqual(Box.Current!.Board));

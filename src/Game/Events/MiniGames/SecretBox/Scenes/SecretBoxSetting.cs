@@ -11,6 +11,9 @@ public abstract class SecretBoxSetting : EventScene
 
     protected Vexo_SecretBoxController Box => Feature.Box!;
 
+    /// <summary>So many steps are won, and two are still to come.</summary>
+    protected int Midway => Math.Min(7, Box.Data.MyRewardData.Count - 2);
+
     protected int Find(bool coal) =>
         Box.Current!.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
 
