@@ -225,6 +225,16 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.True(Quest(ann.Drive("skip 9d; wait 1")).Record!.GetTeamScore() > 8);
     }
 
+    [Fact]
+    public void What_was_brought_yesterday_is_none_of_todays()
+    {
+        LBUserDetail user = new();
+        new Contribution(EventKeys.TeamTreasure, Saturday.Date.Ticks, 70, "7").WriteInto(user);
+        Assert.Null(Contribution.Find(user, EventKeys.TeamTreasure, Saturday.Date.AddDays(1).Ticks));
+        new Contribution(EventKeys.TeamTreasure, Saturday.Date.AddDays(1).Ticks, 12, "7").WriteInto(user);
+        Assert.Equal(70, Contribution.Find(user, EventKeys.TeamTreasure, Saturday.Date.Ticks)?.Points);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 0.05f)]

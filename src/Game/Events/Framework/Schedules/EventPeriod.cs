@@ -23,6 +23,12 @@ public readonly record struct EventPeriod(DateTime Start, DateTime End)
     /// <summary>Counted forward: from Friday to Tuesday it is 4.</summary>
     public static int DaysBetween(DayOfWeek from, DayOfWeek to) => (to - from + 7) % 7;
 
+    /// <summary>
+    /// Whether two players' starts, in ticks, are of one period. Those of a tester's making begin at any hour of their day, and the next
+    /// period may begin on the day after.
+    /// </summary>
+    public static bool IsSame(long start, long other) => start / TimeSpan.TicksPerDay == other / TimeSpan.TicksPerDay;
+
     /// <summary>Null for any text that <see cref="ToText"/> has not written.</summary>
     public static EventPeriod? Parse(string? text) =>
         text?.Split(' ') is [var start, var end] && Moment(start) is { } first && Moment(end) is { } last ? new(first, last) : null;

@@ -1,4 +1,4 @@
-using Dornapel.Game.PlayerData;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Storage;
 
@@ -26,7 +26,7 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     /// <summary>A member's, if it is of this period and this team.</summary>
     public static Vexo_TeamQuestPlayerPrefs? Of(LBUserDetail user, long start, string teamId) =>
         ConvertPrefs(user.TeamQuestPrefsDatastring) is { } prefs && prefs.currentTeamID == teamId
-        && GameUtilities.IsEqual(prefs.EventStartDate, start) ? prefs : null;
+        && EventPeriod.IsSame(prefs.EventStartDate, start) ? prefs : null;
 
     public string ToText() => JsonForms.Stored.Write(this);
 

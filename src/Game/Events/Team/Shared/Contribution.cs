@@ -1,11 +1,11 @@
-using Dornapel.Game.PlayerData;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
 /// What a player has brought a team in one period of an event. His record lists the last few, so that a team mate who comes back
-/// in a later period still learns how this one ended. Players' days begin at different hours, and so do their periods.
+/// in a later period still learns how this one ended.
 /// </summary>
 /// <param name="Start">Of the period, in ticks.</param>
 public sealed record Contribution(string Event, long Start, int Points, string TeamId)
@@ -17,11 +17,11 @@ public sealed record Contribution(string Event, long Start, int Points, string T
     private const int Kept = 4;
 
     public static Contribution? Find(LBUserDetail user, string eventName, long start) =>
-        AllOf(user).FirstOrDefault(one => one.Event == eventName && GameUtilities.IsEqual(one.Start, start));
+        AllOf(user).FirstOrDefault(one => one.Event == eventName && EventPeriod.IsSame(one.Start, start));
 
     /// <summary>Takes the place of what the record says of this period. Without points it only takes that away.</summary>
     public void WriteInto(LBUserDetail user) => user.TeamEventPoints = string.Join(';',
-        AllOf(user).Where(one => one.Event != Event || !GameUtilities.IsEqual(one.Start, Start)).Append(this)
+        AllOf(user).Where(one => one.Event != Event || !EventPeriod.IsSame(one.Start, Start)).Append(this)
             .Where(one => one.Points > 0)
             .GroupBy(one => one.Event).OrderBy(ofEvent => ofEvent.Key, StringComparer.Ordinal)
             .SelectMany(ofEvent => ofEvent.OrderByDescending(one => one.Start).Take(Kept))
