@@ -90,12 +90,20 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
+    public void The_treasure_names_the_sooner_of_its_two_ends()
+    {
+        var sunday = new DateTime(2025, 1, 12, 18, 0, 0, DateTimeKind.Utc);
+        using var game = new DrivenGame { Level = 30, Now = sunday }.Drive("home");
+        Assert.Equal(sunday.Date.AddDays(1), game.Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt);
+    }
+
+    [Fact]
     public void Every_side_button_has_a_caption_and_a_gift_that_is_taken_leaves_the_home()
     {
         using var game = Customer.At().Drive("home");
         var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
 
-        Assert.Equal(10, states.Count(state => state.Caption is not null || state.EndsAt is not null));
+        Assert.Equal(10, states.Count(state => state.Caption is not null || !state.EndsAt.IsNever));
         game.Drive("press Daily reward; home; press Free coins; home");
         Assert.False(game.Shows("Daily reward") || game.Shows("Free coins"));
     }

@@ -132,7 +132,7 @@ public sealed class WrongClockTests
         var truth = Truth;
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => Task.FromResult(truth) } };
         var end = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt;
-        Assert.True(end > truth.AddHours(11));
+        Assert.True(end.LeftAt(truth) > TimeSpan.FromHours(11));
 
         truth = truth.AddHours(1);
         game.Quit(TimeSpan.FromHours(1)).Drive("home");

@@ -50,7 +50,7 @@ internal sealed partial class Player
             if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
             if (!HasLevelsLeft || contest.HasDataKey || !shown.IsLetIn
-                || contest.EndsAt - App.Game.Calendar.Now > TimeSpan.FromHours(1)) continue;
+                || contest.EndsAt.LeftAt(App.Game.Calendar.Now) > TimeSpan.FromHours(1)) continue;
             Visit(shown.Face.Name);
             PlayALevel(toWin: true);
         }
@@ -59,7 +59,7 @@ internal sealed partial class Player
     /// <summary>After the last level no event may take anything for what can't be won.</summary>
     private void GoOnWithoutLevels()
     {
-        foreach (var shown in Events.Where(one => one is { IsLetIn: true, Rules.NeedsLevels: true }))
+        foreach (var shown in Events.Where(one => one is { IsLetIn: true, Rules.IsWaitingForLevels: true }))
         {
             var coins = Look.Coins;
             if (Visit(shown.Face.Name) && Look.Coins < coins)

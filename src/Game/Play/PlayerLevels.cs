@@ -41,7 +41,7 @@ public sealed partial class PlayerLevels
     private readonly GameRoot game;
     private readonly ClipLibrary clips;
     private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
-    private int lastFound;
+    private readonly HashSet<int> found = [];
 
     public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
     {
@@ -108,12 +108,15 @@ public sealed partial class PlayerLevels
         if (IsEditorMode) return true;
         if (number > LastLevel) return false;
         // Buttons ask this all the time, and reading a level takes a while.
-        if (number != lastFound && GetLevelData(number) is not null) lastFound = number;
-        return number == lastFound;
+        if (!found.Contains(number) && GetLevelData(number) is not null) found.Add(number);
+        return found.Contains(number);
     }
 
     /// <summary>Whether there is a level for the player to win. After the last, more are still to come.</summary>
-    public bool IsAnyLeft => IsPlayable(GetLevelNumberToLoad());
+    public bool IsAnyLeft => AreLeft(1);
+
+    /// <summary>Whether there are so many levels for the player to win.</summary>
+    public bool AreLeft(int count) => IsPlayable(GetLevelNumberToLoad() + count - 1);
 
     public int GetLevelNumberToLoad() => Score.GetLevel();
 

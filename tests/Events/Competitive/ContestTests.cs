@@ -217,15 +217,47 @@ public class ContestTests
     [InlineData(EventKeys.BombDash)]
     [InlineData(EventKeys.SpringMasters)]
     [InlineData(EventKeys.ChefLeague)]
-    public void Who_joins_in_the_last_minute_meets_rivals_who_have_played(string name)
+    public void Who_joins_in_the_last_minutes_meets_rivals_who_play_all_they_can_by_then_and_nobody_moves_after_the_end(string name)
     {
         using var game = Rivals.Driven(name);
         var contest = game.Contest(name);
+        game.Game.Calendar.Jump(contest.EndsAt.LeftAt(game.Now) - TimeSpan.FromMinutes(10));
         contest.ActivateEvent();
         contest.AddScore(1);
-        game.Events.EndNow(name);
-        Assert.Equal((false, contest.Table!.Rows.Count), (contest.Table.IsTodaysData, contest.Table.Player.Rank));
+        game.Game.Calendar.Jump(TimeSpan.FromMinutes(10) - TimeSpan.FromMilliseconds(1));
+        var last = contest.Table!;
+        Assert.Equal((true, last.Rows.Count), (last.IsTodaysData, last.Player.Rank));
+
+        game.Game.Calendar.Jump(TimeSpan.FromHours(3));
+        Assert.True((contest.Table! with { IsTodaysData = true }).LooksLike(last));
+        Assert.False(contest.Table!.IsTodaysData);
         Assert.Empty(contest.PendingRewards);
+    }
+
+    [Theory]
+    [InlineData(EventKeys.BombDash)]
+    [InlineData(EventKeys.SpringMasters)]
+    [InlineData(EventKeys.ChefLeague)]
+    public void Rivals_win_no_more_levels_than_the_player_could_and_stop_when_his_are_won(string name)
+    {
+        using var game = Rivals.Driven(name);
+        var contest = game.Contest(name);
+        game.Game.SPrefs.SetInt(DBKeys.Level, 96);
+        contest.ActivateEvent();
+        game.Game.Calendar.Jump(TimeSpan.FromHours(2));
+        Assert.All(contest.Table!.Rows.Skip(1), rival => Assert.InRange(rival.Gain, 1, 25));
+
+        contest.ClearDataKey();
+        game.Game.SPrefs.SetInt(DBKeys.Level, 60);
+        contest.ActivateEvent();
+        contest.AddScore(30);
+        game.Game.Calendar.Jump(TimeSpan.FromMinutes(6));
+        game.Game.SPrefs.SetInt(DBKeys.Level, 101);
+        game.Drive("home; wait 1");
+        var last = contest.Table!;
+        Assert.Equal(1, last.Player.Rank);
+        game.Game.Calendar.Jump(TimeSpan.FromHours(5));
+        Assert.True(contest.Table!.LooksLike(last));
     }
 
     [Theory]

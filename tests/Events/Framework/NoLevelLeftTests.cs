@@ -1,5 +1,7 @@
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.Events.Framework;
@@ -7,6 +9,45 @@ namespace Dornapel.Tests.Events.Framework;
 /// <summary>After the last level, what can't be won costs nothing and invites nobody.</summary>
 public sealed class NoLevelLeftTests
 {
+    [Theory]
+    [InlineData(EventKeys.ChefRace, 15)]
+    [InlineData(EventKeys.ChefBattle, 13)]
+    [InlineData(EventKeys.ChefLeague, 5)]
+    [InlineData(EventKeys.SpringMasters, 5)]
+    [InlineData(EventKeys.BombDash, 5)]
+    [InlineData(EventKeys.FrozenQuest, 7)]
+    public void What_asks_for_more_wins_than_levels_are_left_is_not_offered(string name, int wins)
+    {
+        using var game = new DrivenGame { Level = 102 - wins }.Drive("home");
+        game.Events.BeginNow(name);
+        var shown = game.Events.Shown.First(one => one.Rules.EventName == name);
+        Assert.True(shown.Rules is { IsOffered: true, IsWaitingForLevels: true } && shown.Rules.WinsNeeded == wins);
+        shown.UnlockedBtnClick();
+        Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
+        Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} levels"));
+        game.Drive("press All right; press Level").Expect(look => !look.Controls.Contains("Start"));
+
+        game.Game.SPrefs.SetInt(DBKeys.Level, 101 - wins);
+        Assert.False(shown.Rules.IsWaitingForLevels);
+    }
+
+    [Fact]
+    public void What_can_not_be_finished_any_more_closes_without_a_loss()
+    {
+        using var game = new DrivenGame { Level = 86 }.Drive("home");
+        game.Events.BeginNow(EventKeys.ChefRace);
+        var (race, quest) = (game.Events.GetEvent<Vexo_ChefRaceController>()!, game.Events.GetEvent<FrozenQuestEvent>()!);
+        race.ActivateEvent();
+        Assert.True(quest.OnCheckForNewMatchMakingData());
+        // Its levels were won on another device.
+        game.Game.SPrefs.SetInt(DBKeys.Level, 98);
+        var coins = game.Look.Coins;
+        game.Kill().Drive("home; wait 5; home");
+        race = game.Events.GetEvent<Vexo_ChefRaceController>()!;
+        quest = game.Events.GetEvent<FrozenQuestEvent>()!;
+        Assert.Equal((null, FrozenQuestEventState.EVENT_FINISHED, coins), (race.Table, quest.frozenQuestEventState, game.Look.Coins));
+    }
+
     [Fact]
     public void Events_that_need_levels_say_so_and_take_nothing()
     {
@@ -22,7 +63,7 @@ public sealed class NoLevelLeftTests
             Assert.All(game.App.Find<DailyQuestsFeature>()!.Quests!.activeQuests, quest =>
                 Assert.Contains(quest.taskInfo.TaskId, (QuestID[])[QuestID.watchAdTask, QuestID.stayActive, QuestID.sentHelp]));
             var coins = game.Look.Coins;
-            foreach (var shown in game.Events.Shown.Where(one => one is { IsLetIn: true, Rules.NeedsLevels: true }))
+            foreach (var shown in game.Events.Shown.Where(one => one is { IsLetIn: true, Rules.IsWaitingForLevels: true }))
             {
                 Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
                     || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);

@@ -85,7 +85,7 @@ public class FrozenQuestTests
     {
         using var game = Joined();
         (restarts ? game.Quit(TimeSpan.FromDays(-400)) : game.Drive("skip -400d")).Drive("wait 2; home");
-        Assert.InRange(Quest(game).EndsAt!.Value, game.Now, game.Now.AddDays(1));
+        Assert.InRange(Quest(game).EndsAt.LeftAt(game.Now), TimeSpan.FromMinutes(1), TimeSpan.FromDays(1));
     }
 
     [Fact]

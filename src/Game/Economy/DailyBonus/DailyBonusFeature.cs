@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
@@ -40,8 +41,9 @@ public sealed class DailyBonusFeature : IFeature
 
         // While it waits for tomorrow, the events page is its place, if the game has one.
         SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
-            : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events) ? new() { EndsAt = bonus.NextAt }
-            : null;
+            : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events)
+                ? new() { EndsAt = bonus.NextAt ?? EndTime.Never }
+                : null;
     }
 
     /// <summary>Null, and <paramref name="onCloseAction"/> runs at once, when there is no bonus yet.</summary>

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -80,7 +81,11 @@ public sealed partial class DailyBonusPanel : Dialog
         var mileStoneChestInfoBtnRect = new Button(Ui.Art["shop/Info"]) { Name = "Milestone", Size = new(80) };
         mileStoneChestInfoBtnRect.Pressed += ClickedOnMoreInfoForMileStone;
         var bestStreakDayText = Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title);
-        var timeRemaningTxt = new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = Texts["Time/Now"], Scale = 0.9f };
+        var timeRemaningTxt = new CountdownChip(Ui, () => bonus.NextAt ?? EndTime.NotRunning, ChipLook.Dark)
+        {
+            EndWords = Texts["Time/Now"],
+            Scale = 0.9f,
+        };
         var mileStoneRewardImage = Vexo_DailyRewardCell.PictureOf(Ui, myMileStoneRewardData, 112);
         topPanel.Refill(
             Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), bestStreakDayText),

@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.Economy;
 
 /// <summary>What an offer needs to know of its row in the events' calendar.</summary>
@@ -7,4 +9,7 @@ public interface IEventTimer
 
     /// <summary>Today is one of its days.</summary>
     bool IsEventIsActive { get; }
+
+    /// <summary>When the last of these days is over.</summary>
+    EndTime EndsAt { get; }
 }

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Time;
@@ -35,8 +36,9 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     /// <summary>It runs, its time is not over, and today is one of its days.</summary>
     public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && weekTimer?.IsEventIsActive != false;
 
-    /// <summary>Of the present turn.</summary>
-    public DateTime? EndsAt => game.Timers.End(ChefEndlessTreasureEventTimerKey);
+    /// <summary>With its turn, or with the last of its days if that comes sooner.</summary>
+    public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
+        game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
     /// <summary>The player has not looked at it in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);

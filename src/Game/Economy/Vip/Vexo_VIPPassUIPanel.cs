@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -43,7 +44,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         help = AddHelp(OnButtonClick_Help);
 
         panelPurchaseButton = ui.MainButton(Texts["Shop/Free"], OnVIPOfferPurchaseSuccessfull, 500);
-        timerParent = new(ui, () => pass.offerPurchaseEndTime, ChipLook.Light);
+        timerParent = new(ui, () => pass.offerPurchaseEndTime ?? EndTime.NotRunning, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
         // They stand over the home's tabs, whose words must not shine through theirs.

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
@@ -30,7 +31,7 @@ public sealed class VipPassFeature : IFeature
 
         SideButtonState? State() => !pass.IsOfferVisible ? null
             : pass.CanCollectTodayReward ? new() { CanCollect = true, Caption = ui.Texts["Collect"] }
-            : new() { EndsAt = pass.offerPurchaseEndTime, Caption = ui.Texts["Vip/Title"] };
+            : new() { EndsAt = pass.offerPurchaseEndTime ?? EndTime.Never, Caption = ui.Texts["Vip/Title"] };
 
         // Whoever stays at home over midnight gets the new day's chest here.
         void OnButtonClick_VIPOffer()

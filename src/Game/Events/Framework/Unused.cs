@@ -84,5 +84,5 @@ public sealed partial class Vexo_WeeklyMenuManager
 public sealed partial class WeekMonthlyEventTimer
 {
     /// <summary>The seconds that are left.</summary>
-    public double eventTimeInSecond => (EndsAt - GetTimeNow)?.TotalSeconds ?? 0;
+    public double eventTimeInSecond => EndsAt.LeftAt(GetTimeNow).TotalSeconds;
 }

@@ -48,7 +48,9 @@ public sealed partial class Vexo_EventsStarterController
         app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
         app.SceneController.Entered.Listen(scene =>
         {
-            if (scene == MyScenes.LevelScene) CheckForTodayEvents();
+            if (scene != MyScenes.LevelScene) return;
+            CheckForTodayEvents();
+            Each(AllMyEventsGameObject.Where(one => one.IsWaitingForLevels), one => one.CallOff());
         }, life);
         if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
         Game.Days.OnNewDay(CheckForTodayEvents, life);

@@ -35,13 +35,15 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Whether it is there to be played now: it has a button, a card and a line in the news.</summary>
     public virtual bool IsOffered => Timer.IsEventActiveAndUnlocked;
 
-    /// <summary>Nothing can be done in it now but to win levels, or to start what asks for them.</summary>
-    public virtual bool NeedsLevels => false;
+    /// <summary>
+    /// So many levels have to be won to start it with any hope, or to finish what is under way. 0: there is something else to do in it.
+    /// </summary>
+    public virtual int WinsNeeded => 0;
 
     /// <summary>
-    /// All levels are won. Until more come it invites nobody, takes nothing and starts nothing; what was won is still paid.
+    /// Fewer levels are left. Until more come it invites nobody, takes nothing and starts nothing; what was won is still paid.
     /// </summary>
-    public bool IsWaitingForLevels => NeedsLevels && !Events.App.Levels.IsAnyLeft;
+    public bool IsWaitingForLevels => WinsNeeded > 0 && !Events.App.Levels.AreLeft(WinsNeeded);
 
     /// <summary>Something waits for the player: its button has a dot, and stays after the event's end.</summary>
     public virtual bool HasClaimAvailable => PendingRewards.Count > 0;
@@ -52,8 +54,8 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What can be claimed without opening the event, as the inbox does. <see cref="MarkCollected"/> belongs to it.</summary>
     public virtual RewardList PendingRewards => [];
 
-    /// <summary>What its countdowns count to; null: it has none.</summary>
-    public virtual DateTime? EndsAt => Timer.EndsAt;
+    /// <summary>What its countdowns count to.</summary>
+    public virtual EndTime EndsAt => Timer.EndsAt;
 
     /// <summary>What a player who leaves the level now is told that he loses.</summary>
     public virtual int AtStake => FetchEventProgress();
@@ -136,6 +138,13 @@ public abstract class Vexo_IBasicEvent
 
     /// <summary>At the start, on coming home, at midnight, before a win is told and when the player's data has changed.</summary>
     public virtual void InitializeBasicEvent()
+    {
+    }
+
+    /// <summary>
+    /// On coming home while it <see cref="IsWaitingForLevels"/>: what is under way can't be finished any more, and closes without a loss.
+    /// </summary>
+    public virtual void CallOff()
     {
     }
 

@@ -26,6 +26,10 @@ public static class Countdown
         public Words TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
             ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
 
+        /// <summary>The same for an end: nothing where none will come, and what to say once it is over.</summary>
+        public Words TimeLeft(EndTime end, TimerTextStringType form, Words over) => end.IsNever ? ""
+            : end.LeftAt(ui.Game.Calendar.Now) is { Ticks: > 0 } left ? ui.TimeLeft(left, form) : over;
+
         /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>
         public void Follow(Node node, Action show)
         {

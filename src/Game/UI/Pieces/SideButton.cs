@@ -78,10 +78,8 @@ public sealed class SideButton : Button
         bar.IsVisible = now.Progress is not null;
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
         (amounts.Words, amounts.IsVisible) = (Words.Plain(now.Amounts ?? ""), now.Amounts is not null);
-        var left = now.EndsAt - ui.Game.Calendar.Now;
-        words.Words = left is { Ticks: > 0 } ? ui.TimeLeft(left.Value, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT)
-            : now.Caption is { } caption ? caption
-            : left is null ? Words.Plain("") : ui.Texts["Time/Finished"];
+        words.Words = now.EndsAt.IsNever ? now.Caption ?? ""
+            : ui.TimeLeft(now.EndsAt, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT, now.Caption ?? ui.Texts["Time/Finished"]);
         (plate.IsVisible, plate.Y) = (words.Text.Length > 0, bar.IsVisible ? 102 : 88);
         if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
             wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);

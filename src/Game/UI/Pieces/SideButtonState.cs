@@ -14,8 +14,8 @@ public readonly record struct SideButtonState
     /// <summary>What its badge says in the place of a count. A call then has a badge of its own.</summary>
     public string? Mark { get; init; }
 
-    /// <summary>The moment to which it counts down.</summary>
-    public DateTime? EndsAt { get; init; }
+    /// <summary>The moment to which it counts down, if there is one.</summary>
+    public EndTime EndsAt { get; init; }
 
     /// <summary>How that is written, if not as on most buttons.</summary>
     public TimerTextStringType? Form { get; init; }

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
@@ -30,8 +31,8 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
     }
 
     // Another pack may have taken its turn, after the clock was set.
-    private DateTime? EndsAt() =>
-        packs.currentOfferPackData?.Id == currentOpenPack.Id ? Ui.Game.Calendar.Now + packs.GetRemaningTime() : null;
+    private EndTime EndsAt() =>
+        packs.currentOfferPackData?.Id == currentOpenPack.Id ? Ui.Game.Calendar.Now + packs.GetRemaningTime() : EndTime.NotRunning;
 
     private void OnPurchaseComplete()
     {

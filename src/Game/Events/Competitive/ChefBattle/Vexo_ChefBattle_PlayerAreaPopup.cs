@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -26,11 +27,13 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         Body.Add(new Row(0, QuoteText) { Ground = Ui.Art["ui/PanelSmall"], Size = new(950, 120), Padding = new(40, 0) })
             .Place = new(Middle, 1110);
         PlayButton.Pressed += PlayBtnClick;
-        Ui.Follow(this, () => _30MinTimerText.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
+        Ui.Follow(this, () =>
         {
-            { Ticks: > 0 } left when battle.Event.Controller.Duel is not null => Ui.TimeLeft(left),
-            { Ticks: > 0 } left => Ui.TimeLeft(left, battle.Shown.Face.TimerForm),
-            _ => Texts["Time/Finished"],
+            var end = battle.Event.EndsAt;
+            _30MinTimerText.IsVisible = !end.IsNever;
+            _30MinTimerText.Words = Ui.TimeLeft(
+                end, Controller.Duel is null ? battle.Shown.Face.TimerForm : TimerTextStringType.DIGITAL_TEXT_FORMAT,
+                Texts["Time/Finished"]);
         });
     }
 

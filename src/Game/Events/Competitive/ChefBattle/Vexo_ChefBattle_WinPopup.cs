@@ -19,7 +19,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     private bool isSettled;
 
     /// <summary>The event goes on, and there are levels to score with.</summary>
-    private bool IsAnotherOffered => Battle.Event.IsOffered && Battle.Community.App.Levels.IsAnyLeft;
+    private bool IsAnotherOffered => Battle.Event.IsOffered && Controller.HasLevelsForAnother;
 
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
     {

@@ -15,6 +15,9 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
 
     public override EventsNames? GetMyName() => EventsNames.SantasLeague;
 
+    // Stars that could be brought into no league are none.
+    public override bool IsEventRunning() => IsOffered && (HasDataKey || !IsWaitingForLevels);
+
     public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
 
     /// <summary>Stars that are won before the league is made are brought into it.</summary>
@@ -29,12 +32,12 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         eventGrpUsers =
         [
             .. Bots.GetBotTimers(Bots.Dice.Next(15, 20), 180, 240).Skip(1)
-                .Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), pace, reachScore: Bots.Dice.Next(1, 5) + 1)),
+                .Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), InTime(pace), reachScore: Bots.Dice.Next(1, 5) + 1)),
         ],
     };
 
     protected override bool IsComplete(int rows) => rows >= 5;
 
-    protected override void UpdateBotScore(KeyLeagueUser bot, long startDate, double elapsed) =>
-        bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
+    protected override void UpdateBotScore(KeyLeagueUser bot, long startDate, int levels) =>
+        bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + levels);
 }

@@ -22,6 +22,13 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
         : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
 
+    public override int WinsNeeded => Table switch
+    {
+        null => EventTarget,
+        { IsEventFinished: false } race => EventTarget - Progress(race.Player),
+        _ => 0,
+    };
+
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
     private readonly OpenGames<WonRace> wins;
 
@@ -67,6 +74,11 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override void InitializeBasicEvent() => wins.CatchUp();
 
+    public override void CallOff()
+    {
+        if (HasDataKey) ClearDataKey();
+    }
+
     public override void SaveDataKey() => Change(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
     // Whoever has stood on the podium today meets quicker rivals.
@@ -93,10 +105,9 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     protected override bool IsPaid(Dated<EventUserClass<CarRaceUser>> ended) =>
         Game.PaidDeeds.IsDone(DeedOf(ended.Period, ended.Record.StartDate));
 
-    protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
+    protected override void UpdateBotScore(CarRaceUser bot, long startDate, int levels)
     {
-        var levels = Math.Min(EventTarget, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
-        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + levels),
+        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + Math.Min(EventTarget, levels)),
             startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
     }
 

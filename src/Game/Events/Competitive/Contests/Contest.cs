@@ -7,6 +7,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>An event in which the player is ranked in a group of made-up rivals, as its screens see it.</summary>
 public abstract class Contest(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
+    /// <summary>Whoever has fewer levels left than these is asked into no contest that pays by points.</summary>
+    public const int FewestLevels = 5;
+
     /// <summary>A prize that was won on one device weighs more than what was started on another.</summary>
     internal const int PrizeWeight = 10;
 
@@ -25,7 +28,7 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
     /// <summary>There is a result to look at, with a prize or without.</summary>
     public override bool HasClaimAvailable => Table is { Prize.Count: > 0 } or { IsEventFinished: true, Player.IsClaimed: false };
 
-    public override bool NeedsLevels => Table is null;
+    public override int WinsNeeded => Table is null ? FewestLevels : 0;
 
     public override RewardList PendingRewards => Table?.Prize ?? [];
 

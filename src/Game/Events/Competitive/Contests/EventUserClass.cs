@@ -19,4 +19,12 @@ public sealed class EventUserClass<TRow>
     public int? BaseTime { get; set; }
 
     public List<TRow> eventGrpUsers { get; set; } = [];
+
+    /// <summary>The level at which the player has joined. No rival wins more levels than there were from there on.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public int? JoinedAtLevel { get; set; }
+
+    /// <summary>In ticks: since then the player has no level left. His rivals stop there too.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public long? LastLevelDate { get; set; }
 }

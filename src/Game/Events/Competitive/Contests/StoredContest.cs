@@ -1,17 +1,19 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
 /// A contest in the save: the group as one text, and the player's score under a key of its own. The table follows from these and the
-/// time alone, so it is the same however often anybody has looked. A finished table has all that its rivals can do.
+/// time alone, so it is the same however often anybody has looked, and a finished one is as it was at the last moment.
 /// </summary>
 public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
 {
     public string EventScoreKey { get; }
 
-    public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, EndOf(ended), isTodaysData: false)
+    public override Standings? Table => record.Ended is { } ended
+        ? UpdateRanks(ended.Record, ended.Period.End.AddTicks(-1), isTodaysData: false)
         : EventClass is { } group ? UpdateRanks(group, Now, isTodaysData: true) : null;
 
     public override bool HasDataKey => EventClass is not null;
@@ -26,6 +28,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
 
     protected EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
+
+    private PlayerLevels Levels => Events.App.Levels;
 
     private readonly PeriodRecord<EventUserClass<TRow>> record;
 
@@ -44,16 +48,22 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     }
 
     public override Granted? ActivateEvent() => Game.Rewards.Claim(
-        StartReward, () => IsOffered && !HasDataKey && Events.App.Levels.IsAnyLeft, () =>
+        StartReward, () => IsOffered && !HasDataKey && Levels.AreLeft(WinsNeeded), () =>
     {
         var group = GenerateNewData();
-        group.StartDate = Now.Ticks;
+        (group.StartDate, group.JoinedAtLevel) = (Now.Ticks, Levels.GetLevelNumberToLoad());
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled();
         // Of two devices that have each started one, that with more points goes on.
         Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
     });
+
+    /// <summary>A contest by points runs on to its end after the last level, and nobody moves any more.</summary>
+    public override void InitializeBasicEvent()
+    {
+        if (EventClass is { LastLevelDate: null } && !Levels.IsAnyLeft) SaveDataKey();
+    }
 
     public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
     {
@@ -103,8 +113,14 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// <summary>Whether another device has claimed it. Where a period has one group, the save's own record says so.</summary>
     protected virtual bool IsPaid(Dated<EventUserClass<TRow>> ended) => false;
 
-    /// <summary>Brings a rival to where he is so many seconds after the start. He never falls back.</summary>
-    protected abstract void UpdateBotScore(TRow bot, long startDate, double elapsed);
+    /// <summary>Brings a rival to where he is once he has won so many levels. He never falls back.</summary>
+    protected abstract void UpdateBotScore(TRow bot, long startDate, int levels);
+
+    /// <summary>
+    /// The pace of a rival who plays all of his time before the period is over: nobody wins by joining in the last minutes.
+    /// </summary>
+    protected int InTime(int pace) => Math.Max(1,
+        (int)Math.Round(pace * Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.Stamina)));
 
     protected virtual void UpdatePlayer(TRow player, int score) => player.ReachScore = Math.Max(score, player.StartScore);
 
@@ -132,11 +148,6 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
 
-    /// <summary>Whoever joins in the last minutes meets rivals who have played as long as any others.</summary>
-    private static DateTime EndOf(Dated<EventUserClass<TRow>> ended) =>
-        new DateTime(ended.Record.StartDate, DateTimeKind.Utc).AddSeconds(Vexo_BotHandler.Stamina) is var rest && rest > ended.Period.End
-            ? rest : ended.Period.End;
-
     protected bool CheckIsNotNull(EventUserClass<TRow>? group) =>
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
@@ -150,6 +161,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     private void Save(EventUserClass<TRow> group, Action<List<TRow>>? change = null) => Game.SPrefs.InOneWrite(() =>
     {
+        if (!Levels.IsAnyLeft) group.LastLevelDate ??= Now.Ticks;
         Store.SetRank(EventName, UpdateRanks(group, Now, isTodaysData: true).Player.Rank);
         change?.Invoke(group.eventGrpUsers);
         record.Set(group);
@@ -159,8 +171,10 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     {
         var player = group.eventGrpUsers[0].AsPlayer(Game.SPrefs);
         if (isTodaysData) UpdatePlayer(player, Score);
+        var elapsed = TimeSpan.FromTicks(Math.Min(time.Ticks, group.LastLevelDate ?? long.MaxValue) - group.StartDate).TotalSeconds;
+        var most = group.JoinedAtLevel is { } first ? Levels.LastLevel + 1 - first : int.MaxValue;
         foreach (var bot in group.eventGrpUsers.Skip(1))
-            UpdateBotScore(bot, group.StartDate, TimeSpan.FromTicks(time.Ticks - group.StartDate).TotalSeconds);
+            UpdateBotScore(bot, group.StartDate, Math.Min(most, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime)));
     }
 
     protected Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)

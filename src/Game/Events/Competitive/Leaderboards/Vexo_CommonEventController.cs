@@ -85,7 +85,10 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
         {
             BaseTime = baseTime,
             PlayTimeAtStartTime = baseTime + range,
-            eventGrpUsers = [.. Bots.GetBotTimersNew(MaxUsers - 1, range, 20).Select(pace => Bots.GenerateBotData(new EventUsers(), pace))],
+            eventGrpUsers =
+            [
+                .. Bots.GetBotTimersNew(MaxUsers - 1, range, 20).Select(pace => Bots.GenerateBotData(new EventUsers(), InTime(pace))),
+            ],
         };
     }
 
@@ -94,10 +97,10 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
     protected override bool HasPlace(EventUsers row) => row.ReachScore > row.StartScore;
 
     // After each level, all of a rival's levels count 3, 4 or 5 points, by dice that are his own. He keeps his best.
-    protected override void UpdateBotScore(EventUsers bot, long startDate, double elapsed)
+    protected override void UpdateBotScore(EventUsers bot, long startDate, int levels)
     {
         var dice = new Dice((ulong)startDate, bot.UserID);
-        for (var level = 1; level <= Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime); level++)
+        for (var level = 1; level <= levels; level++)
             bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + level * dice.Next(3, 6));
     }
 

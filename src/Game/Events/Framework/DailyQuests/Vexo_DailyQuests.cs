@@ -30,6 +30,9 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     /// <summary>So many rewards wait.</summary>
     public int CompletedCount => activeQuests.Count(quest => quest.taskStatus == QuestStatus.Completed);
 
+    /// <summary>Each day has its own.</summary>
+    public override EndTime EndsAt => IsOffered ? Game.Days.Tomorrow : EndTime.NotRunning;
+
     public override bool HasClaimAvailable => CompletedCount > 0;
 
     /// <summary>There is another quest to draw, and an advertisement to pay for it.</summary>
@@ -167,6 +170,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
         not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp) when !Events.App.Levels.IsAnyLeft => false,
         QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
+        QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
+        QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.Run * info.RequiredAmount),
         QuestID.sentHelp or QuestID.requestHelp => Game.GameUtilities.IsLoggedIn,
         QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
             || left >= info.RequiredAmount,

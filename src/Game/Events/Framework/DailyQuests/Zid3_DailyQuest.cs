@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>Counts what happens in levels, won or not. Sweets are too many to store one by one: they are handed over in heaps.</summary>
 public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
 {
-    private const int Run = 5;
+    public const int Run = 5;
 
     /// <summary>No sweet waits longer to be stored, in seconds.</summary>
     private const double HeapTime = 1;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.Play;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -6,7 +7,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event's page while all levels are won. What it still owes can be claimed; it takes nothing and starts nothing.</summary>
+/// <summary>
+/// An event's page while all levels are won, or fewer are left than it asks for. What it still owes can be claimed; it takes nothing and
+/// starts nothing.
+/// </summary>
 public sealed class NoLevelLeft : Popup
 {
     private const float Oven = 840;
@@ -15,6 +19,8 @@ public sealed class NoLevelLeft : Popup
 
     /// <summary>Null once nothing is owed.</summary>
     public TextButton? ClaimButton { get; private set; }
+
+    private PlayerLevels Levels => rules.Events.App.Levels;
 
     private readonly Vexo_IBasicEvent rules;
     private readonly Column panel;
@@ -25,7 +31,7 @@ public sealed class NoLevelLeft : Popup
         (rules, PopupAnim, AnimationDuration, BlackBG.IsVisible) = (shown.Rules, SelectPopupAnimation.Fade, 0.18, false);
         Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
         Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, 0.4f, -2));
-        AddOven(ui.Game.MyDB.CurrentLevel);
+        AddOven(Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
         var dog = Body.Add(new Sprite(ui.Art["characters/DogSleepy"]) { Size = new(340), Pivot = new(0.5f, 1), Place = new(862, 884) });
         dog.Begin().ScaleTo(1.02f, 0.98f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.4, AutoEase.SineInOut).Loop();
         panel = new(Gap.Small) { Ground = ui.Art[Theme.Orange.Frame], Width = 960, Padding = new(55, Gap.Huge, 55, Gap.Huge) };
@@ -47,7 +53,9 @@ public sealed class NoLevelLeft : Popup
             Padding = new(Gap.Medium, Gap.Medium),
         };
         panel.Refill(
-            Ui.Heading(Texts["LastLevel/Title"], 84, Theme.Pink), Ui.Text(Texts["LastLevel/Waits", ("0", title)]), yours);
+            Ui.Heading(Texts[Levels.IsAnyLeft ? "LastLevel/Almost" : "LastLevel/Title"], 84, Theme.Pink),
+            Ui.Text(Texts[Levels.IsAnyLeft ? "LastLevel/Needs" : "LastLevel/Waits", ("0", title), ("1", rules.WinsNeeded)]),
+            yours);
         ClaimButton = due.Count == 0 ? null : Ui.MainButton(Texts["Claim"], Claim, 620);
         buttonPlace.Refill(ClaimButton ?? Ui.Button(Texts["Button/AllRight"], Close, width: 520));
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -37,9 +38,8 @@ public sealed class Vexo_MyEventsInitializer
             var state = Face.Button(new()
             {
                 CanCollect = Rules.HasClaimAvailable,
-                EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
+                EndsAt = Rules.IsOffered ? Rules.EndsAt : EndTime.NotRunning,
                 Form = Face.TimerForm,
-                Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
                 Progress = Rules.IsOffered ? Progress?.Share : null,
             });
             return state is not { } inviting || !Rules.IsWaitingForLevels ? state
@@ -50,7 +50,7 @@ public sealed class Vexo_MyEventsInitializer
                     Count = 0,
                     Progress = null,
                     Amounts = null,
-                    EndsAt = null,
+                    EndsAt = EndTime.Never,
                     Caption = ui.Texts["Home/MoreSoon"],
                 };
         }

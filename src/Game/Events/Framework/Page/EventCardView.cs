@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -41,7 +42,8 @@ internal sealed class EventCardView : Node
         if (!shown.IsEventAvailable)
         {
             card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
-            card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start, ChipLook.Dark) { Place = new(End, 146), Scale = 0.86f });
+            var next = card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start ?? EndTime.NotRunning, ChipLook.Dark));
+            (next.Place, next.Scale) = (new(End, 146), 0.86f);
             return;
         }
 
@@ -62,7 +64,7 @@ internal sealed class EventCardView : Node
             var progress = rules.IsOffered && !soon.IsVisible ? shown.Progress : null;
             if (progress is not null) bar.UpdateFillBar(progress);
             (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
-            clock.IsVisible = !soon.IsVisible && (EndsAt() is not null || !rules.IsOffered);
+            clock.IsVisible = !soon.IsVisible && !EndsAt().IsNever;
             button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
             (button.Words, button.Tint) = state.CanCollect ? (ui.Texts["Claim"], Tint.Green) : (ui.Texts["Events/View"], Tint.Blue);
         });
@@ -74,8 +76,8 @@ internal sealed class EventCardView : Node
             return words;
         }
 
-        // A button may show words in the place of its countdown; a card has room for it.
-        DateTime? EndsAt() => shown.State?.EndsAt ?? (rules.IsOffered ? rules.EndsAt : null);
+        // Not the button's: that may show words in the place of its countdown, and a card has room for both.
+        EndTime EndsAt() => rules.IsOffered ? rules.EndsAt : EndTime.NotRunning;
     }
 
     public void SlideIn(double wait)

@@ -4,11 +4,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Writes the time that an event has left into any labels: days and hours, and on its last day a clock.</summary>
+/// <summary>
+/// Writes the time that an event has left into any labels: days and hours, and on its last day a clock. Nothing for one that always runs.
+/// </summary>
 public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 {
-    public Words TimerString => (rules.EndsAt - ui.Game.Calendar.Now) switch
+    public Words TimerString => rules.EndsAt.LeftAt(ui.Game.Calendar.Now) switch
     {
+        _ when rules.EndsAt.IsNever => "",
         { Days: > 0 } left => ui.Texts.OfTime($"{left.Days}d {left.Hours:00}h"),
         { Ticks: > 0 } left => left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture),
         _ => ui.Texts["Time/Finished"],

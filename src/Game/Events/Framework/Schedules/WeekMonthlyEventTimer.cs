@@ -1,4 +1,5 @@
 using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
@@ -34,8 +35,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
 
     public bool IsEventActiveAndUnlocked => IsEventIsUnlocked && IsEventIsActive;
 
-    /// <summary>What its countdown counts to. Null while it does not run, and for one that always does.</summary>
-    public DateTime? EndsAt => Period is { IsEndless: false } period ? period.End : null;
+    public EndTime EndsAt => Period is { } period ? period.End : EndTime.NotRunning;
 
     /// <summary>A clock that is turned back brings no period again.</summary>
     public DateTime GetTimeNow => game.Days.Now;

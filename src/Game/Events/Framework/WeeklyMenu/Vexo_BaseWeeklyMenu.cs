@@ -35,6 +35,10 @@ public sealed class Vexo_BaseWeeklyMenu
     public Vexo_WeeklyMenuUISetData UISetData =>
         new(GetMyName(), PlayerData.currentEventProgress, Week.TargetCount, AreRewardsClaimed, Week.Rewards);
 
+    /// <summary>Only two of the seven count wins. One level may bring all that any other asks for.</summary>
+    internal int WinsNeeded => GetMyName() is EventsNames.Vexo_StreakTuesday or EventsNames.Vexo_SuperStarSaturday
+        ? Week.TargetCount - PlayerData.currentEventProgress : 1;
+
     internal Vexo_WeekTargetRewardData Week => weeklyEventData.GetWeekTargetRewardData();
 
     private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.Timer.IsEventActiveAndUnlocked;

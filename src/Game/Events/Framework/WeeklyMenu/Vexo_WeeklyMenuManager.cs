@@ -14,13 +14,13 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override bool IsOffered => Today is not null;
 
-    public override DateTime? EndsAt => Today?.ProgressEnd;
+    public override EndTime EndsAt => Today?.ProgressEnd ?? EndTime.NotRunning;
 
     public override EventGoalTarget? CountedGoal => Today is { IsCounting: true } today ? today.weeklyEventData.TargetType : null;
 
     public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.Week.Rewards : [];
 
-    public override bool NeedsLevels => Today is { AreRewardsClaimed: false, CanCollectRewards: false };
+    public override int WinsNeeded => Today is { AreRewardsClaimed: false, CanCollectRewards: false } today ? today.WinsNeeded : 0;
 
     // A challenge that is paid, or whose time is up, is no news.
     protected override EventStatus Status => Today switch
@@ -99,7 +99,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
         SetStatus();
         // Midnight has its own tick; this one tells when levels stop counting.
         eventTimer?.Dispose();
-        if (CanCollectProgress() && EndsAt - Game.Calendar.Now is { } left)
-            eventTimer = Game.Timers.CountDown(left, Events.App.Life, onWeeklyEventStateChanged.Raise);
+        if (CanCollectProgress())
+            eventTimer = Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), Events.App.Life, onWeeklyEventStateChanged.Raise);
     }
 }

@@ -27,7 +27,6 @@ public sealed class FrozenQuestController
             Button = state => state with
             {
                 Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,
-                Caption = state.EndsAt is null ? Ui.Texts["Time/Finished"].ToString() : null,
             },
             Help =
             [

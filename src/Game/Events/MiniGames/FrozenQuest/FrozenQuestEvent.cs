@@ -51,18 +51,22 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override bool IsOffered => frozenQuestEventTimeHandler.IsEventUnlockedAndActive;
 
-    public override bool NeedsLevels => !HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING;
+    public override int WinsNeeded => HasClaimAvailable ? 0
+        : frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? Target - Streak : Target;
 
     public override bool HasClaimAvailable => frozenQuestEventState == FrozenQuestEventState.EVENT_RESULT_DECLARED;
 
     public override RewardList PendingRewards => CanPlayEventWinAnimation ? [GetEventReward()] : [];
 
-    public override DateTime? EndsAt => frozenQuestEventState switch
+    public override EndTime EndsAt => frozenQuestEventState switch
     {
         FrozenQuestEventState.READY_TO_START_EVENT => frozenQuestEventTimeHandler.GetEventEndDateTime,
         FrozenQuestEventState.EVENT_ONGOING => frozenQuestEventTimeHandler.EventMatchEndDateTime,
         _ => null,
-    };
+    } ?? EndTime.NotRunning;
+
+    /// <summary>When the cycle is over, or else the break after it.</summary>
+    public EndTime NextChange => EndsAt == EndTime.NotRunning ? frozenQuestEventTimeHandler.BreakEnd ?? EndTime.NotRunning : EndsAt;
 
     public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
 
@@ -116,6 +120,13 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public void Lose()
     {
         if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
+        UpdateEventState();
+    }
+
+    public override void CallOff()
+    {
+        if (frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING) return;
+        OnEventFinished();
         UpdateEventState();
     }
 
@@ -209,8 +220,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private void UpdateTimers()
     {
         eventRuntimeTimer?.Dispose();
-        if ((EndsAt ?? frozenQuestEventTimeHandler.BreakEnd) - Game.Calendar.Now is not { Ticks: > 0 } left) return;
-        Game.Timers.CountDown(left, eventRuntimeTimer = new(Events.App.Life), EndsAt is null ? InitializeBasicEvent : UpdateEventState);
+        if (NextChange.LeftAt(Game.Calendar.Now) is not { Ticks: > 0 } left) return;
+        Game.Timers.CountDown(
+            left, eventRuntimeTimer = new(Events.App.Life), EndsAt == EndTime.NotRunning ? InitializeBasicEvent : UpdateEventState);
     }
 
     private void OnDeclareLose() => SaveData(FrozenQuestPlayerPrefs! with { eventResultDeclareTime = Now, eventResult = false });

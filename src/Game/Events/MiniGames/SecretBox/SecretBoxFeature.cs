@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
@@ -19,7 +20,9 @@ public sealed class SecretBoxFeature : IFeature
         var box = Box = new(events, data);
         Shown = events.Show(box, new("Secret box", OnEventButtonClicked)
         {
-            Button = state => box.isDailyFreeAvalible ? state with { EndsAt = null, Caption = app.Ui.Texts["SecretBox/Cloche"] } : state,
+            Button = state => box.isDailyFreeAvalible
+                ? state with { EndsAt = EndTime.Never, Caption = app.Ui.Texts["SecretBox/Cloche"] }
+                : state,
             Help =
             [
                 ("minigames/SecretLid2", "SecretBox/Help1"), ("minigames/SecretBomb", "SecretBox/Help2"),

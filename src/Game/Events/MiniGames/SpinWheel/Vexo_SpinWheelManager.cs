@@ -42,8 +42,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => IsOffered && CanActivateFreeSpin();
 
-    /// <summary>When the next free spin comes; null while there is one.</summary>
-    public override DateTime? EndsAt => CanActivateFreeSpin() ? null : FreeSpinAfter(LastFreeSpinDateTime);
+    /// <summary>When the next free spin comes. While there is one, nothing counts down.</summary>
+    public override EndTime EndsAt => CanActivateFreeSpin() ? EndTime.Never : FreeSpinAfter(LastFreeSpinDateTime);
 
     protected override EventStatus Status => HasClaimAvailable ? EventStatus.canCollect : EventStatus.completedAndCollected;
 
@@ -116,7 +116,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     private void StartTimer()
     {
         timerRoutine?.Dispose();
-        if (EndsAt - Game.Calendar.Now is { Ticks: > 0 } left) Game.Timers.CountDown(left, timerRoutine = new(Events.App.Life), SetStatus);
+        if (!CanActivateFreeSpin())
+            Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), timerRoutine = new(Events.App.Life), SetStatus);
     }
 
     private void OnSpinEnd(SpinWheelType type)

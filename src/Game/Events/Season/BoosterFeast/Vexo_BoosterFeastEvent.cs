@@ -32,7 +32,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public override RewardList JackpotReward => data.CollectionStep[^1].reward;
 
-    public override DateTime? EndsAt => Timer.EndsAt < WeekEnd ? Timer.EndsAt : WeekEnd;
+    public override EndTime EndsAt => EndTime.Sooner(Timer.EndsAt, WeekEnd ?? EndTime.Never);
 
     protected override DropItemType currentDropType => DropItemType.BlueColor;
 

@@ -14,7 +14,7 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
     /// <summary>The road shows its basket to a leaving player.</summary>
     public override int AtStake => 0;
 
-    public override bool NeedsLevels => true;
+    public override int WinsNeeded => 1;
 
     public override EventsNames? GetMyName() => EventsNames.santaHatRush;
 

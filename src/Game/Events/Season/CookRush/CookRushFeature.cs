@@ -22,7 +22,7 @@ public sealed class CookRushFeature : IFeature
             Card = "season/EventCardCookRush",
             Token = rush.Steps[0].Picture,
             FliesAsBadge = true,
-            Button = state => state.EndsAt is null ? state with { Caption = ui.Texts["Time/Finished"] } : CheckNewKeyWordOn(state),
+            Button = state => CheckNewKeyWordOn(state),
             FinishedText = LockBtnClicked,
             Help =
             [

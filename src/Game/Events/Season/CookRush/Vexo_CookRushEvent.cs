@@ -33,8 +33,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public bool IsEventParticipationPopUpShowed => !santasFortuneEventPlayerData.isEventNewParticipated;
     public bool IsGreetingDue => !IsEventParticipationPopUpShowed && CanCollectProgress();
 
-    /// <summary>When candies stop counting; null once they have, and when all chests are open.</summary>
-    public override DateTime? EndsAt => !CanCollectProgress() ? null : Timer.EndsAt < ProgressEnd ? Timer.EndsAt : ProgressEnd;
+    /// <summary>When candies stop counting. With the last chest it is over.</summary>
+    public override EndTime EndsAt => CanCollectProgress() ? EndTime.Sooner(Timer.EndsAt, ProgressEnd) : EndTime.NotRunning;
 
     /// <summary>When the next rush can begin; null when the event's days are over by then.</summary>
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;

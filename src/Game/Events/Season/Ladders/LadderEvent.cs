@@ -35,7 +35,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The current step is the last.</summary>
     public bool IsJackpotClaimReady => CurrentCompletedSteps == Steps.Count - 1;
 
-    public override bool NeedsLevels => Current is not null;
+    public override int WinsNeeded => Current is null ? 0 : 1;
 
     protected SPrefs Prefs => Game.SPrefs;
 

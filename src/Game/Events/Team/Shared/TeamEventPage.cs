@@ -48,7 +48,7 @@ public abstract class TeamEventPage : FullPage
         Life.Own(sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(110, 220), Size = new(30, 60) }, Stage.Width / 2, 310));
     }
 
-    protected CountdownChip Countdown() => new(Ui, () => StartCheck.Rules.IsOver ? null : StartCheck.Rules.EndsAt)
+    protected CountdownChip Countdown() => new(Ui, () => StartCheck.Rules.IsOver ? EndTime.NotRunning : StartCheck.Rules.EndsAt)
     {
         Form = StartCheck.Shown.Face.TimerForm,
     };

@@ -33,7 +33,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
 
     // Whoever has a team can still see how it fares.
-    public override bool NeedsLevels => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable;
+    public override int WinsNeeded => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable ? 1 : 0;
 
     /// <summary>It runs, and the player can be seen by his team.</summary>
     public bool CanCollectReward => Timer.IsEventActiveAndUnlocked && Social.IsInReach && Social.PlayerId is not null;

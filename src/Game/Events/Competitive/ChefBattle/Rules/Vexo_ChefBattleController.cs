@@ -18,6 +18,9 @@ public sealed class Vexo_ChefBattleController
     private const string IsEventStartTypeFree = "EventStartTypeFree";
     private const int MostPoints = 100;
 
+    /// <summary>The seconds that rivals need for a point, the quickest first.</summary>
+    private static readonly int[] Paces = [150, 160, 170, 180, 200, 220, 230, 240, 260, 280, 310];
+
     public Vexo_ChefBattle_Scriptable Data { get; }
 
     /// <summary>Null while there is none.</summary>
@@ -47,6 +50,11 @@ public sealed class Vexo_ChefBattleController
             && store.CheckEvent_LastupdateTime(EventKeys.ChefBattle, ticks);
 
     public int Fee => IsActivateOnceInAWeek ? Data.EntryFee : 0;
+
+    /// <summary>One more than the quickest rival has in the end: with fewer levels left a duel may be lost from the start.</summary>
+    public int WinsNeeded => 1 + Math.Min(MostPoints, Vexo_BotHandler.GetBotScore(60 * Data.PlayBackTimerTime, Paces[0], int.MaxValue));
+
+    public bool HasLevelsForAnother => levels.AreLeft(WinsNeeded);
 
     /// <summary>What the duel costs.</summary>
     private string Deed => DeedOf(Stored);
@@ -79,8 +87,7 @@ public sealed class Vexo_ChefBattleController
         game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
-    /// <summary>The seconds that rivals need for a point.</summary>
-    public List<int> GetBotTimers(int count) => bots.Deal(count, 0, [150, 160, 170, 180, 200, 220, 230, 240, 260, 280, 310]);
+    public List<int> GetBotTimers(int count) => bots.Deal(count, 0, [.. Paces]);
 
     /// <summary>Takes the fee and starts a duel, in one write. False with too few coins, with a duel, or outside the period.</summary>
     public bool ActivateLightningClash() => game.Rewards.Claim([], MayStart, () =>
@@ -155,7 +162,7 @@ public sealed class Vexo_ChefBattleController
         duel is { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID };
 
     private bool MayStart() =>
-        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && levels.IsAnyLeft && Duel is null
+        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && HasLevelsForAnother && Duel is null
             && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
 
     private void SaveDataKey(LightningClashUsersClass duel) => Prefs.InOneWrite(() =>

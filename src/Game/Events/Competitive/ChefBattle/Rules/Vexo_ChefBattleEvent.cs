@@ -17,11 +17,12 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override bool IsOffered => base.IsOffered || Controller.eventState == EventState.Running;
 
-    public override DateTime? EndsAt => Controller.Duel is { } duel ? duel.IsStartTimerOver ? null : duel.EndsAt : base.EndsAt;
+    public override EndTime EndsAt =>
+        Controller.Duel is not { } duel ? base.EndsAt : duel.IsStartTimerOver ? EndTime.NotRunning : duel.EndsAt;
 
     public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
 
-    public override bool NeedsLevels => Controller.Duel is null;
+    public override int WinsNeeded => Controller.Duel is null ? Controller.WinsNeeded : 0;
 
     public override bool UnlockedEventCondition =>
         HasClaimAvailable || CheckIsClaimedReward || GetRecord() is not null || CloudRecord.WasMatchOnGoing;

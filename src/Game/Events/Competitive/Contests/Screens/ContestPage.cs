@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive;
@@ -29,7 +30,7 @@ public abstract class ContestPage : FullPage
 
     protected virtual void LoadHuntHintOn_i_ButtonPress() => StartChecker.Shown.OpenHelp();
 
-    protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null)
+    protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : EndTime.NotRunning)
     {
         Form = StartChecker.Shown.Face.TimerForm,
     };

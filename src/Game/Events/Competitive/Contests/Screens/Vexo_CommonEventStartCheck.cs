@@ -66,7 +66,8 @@ public sealed class Vexo_CommonEventStartCheck
     /// <summary>Lets it stand under the level's panel while it runs.</summary>
     public Vexo_CommonEventStartCheck WithStrip(int order)
     {
-        Community.App.Sockets.LevelStrips.Add(_ => Rules.IsOffered ? new Vexo_CommonEventSidePanel(this) : null, order);
+        Community.App.Sockets.LevelStrips.Add(
+            _ => Rules is { IsOffered: true, IsWaitingForLevels: false } ? new Vexo_CommonEventSidePanel(this) : null, order);
         return this;
     }
 

@@ -25,7 +25,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         var timeText = ui.Caption("", TypeSize.Small);
-        var clock = new CountdownChip(ui, () => quest.EndsAt ?? quest.frozenQuestEventTimeHandler.BreakEnd, ChipLook.Sunken)
+        var clock = new CountdownChip(ui, () => quest.NextChange, ChipLook.Sunken)
         {
             Form = screens.Shown.Face.TimerForm,
         };

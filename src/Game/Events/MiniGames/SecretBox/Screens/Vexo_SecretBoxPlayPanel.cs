@@ -34,7 +34,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
             if (IsClosing) return;
             var left = ui.Game.Days.UntilTomorrow;
             bottomText.Words = box.isDailyFreeAvalible ? Texts["SecretBox/FreeToday"]
-                : box.EndsAt > ui.Game.Days.Tomorrow
+                : box.EndsAt.LeftAt(ui.Game.Days.Tomorrow) > TimeSpan.Zero
                 ? Texts["SecretBox/FreeIn", ("time", left.GetRemainingTimeString(TimerTextStringType.ShowHMS))]
                 : box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
             if (fee != box.EntryAmount)

@@ -11,7 +11,7 @@ public sealed class SpinWheelWaitingScene : SpinWheelScene
         Step("use the advertisement's spin", () => manager.Spin(manager.Wheel));
         Expect("it waits", () => view.SpinButton is { IsVisible: true, IsEnabled: false });
         Step("look at the chances", () => Ui.Open(new Vexo_SpinWheelProbabilityInfoView(Ui, view.currentSpinWheelSO)));
-        Step("wait", () => Game.Calendar.Jump(manager.EndsAt!.Value - Game.Calendar.Now));
+        Step("wait", () => Game.Calendar.Jump(manager.EndsAt.LeftAt(Game.Calendar.Now)));
         Expect("the free wheel is back", () => view.currentSpinWheelSO.SpinWheelType == SpinWheelType.FREE);
     }
 }

@@ -120,7 +120,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 
     private Words NextSpin()
     {
-        var left = TimeSpan.FromSeconds(Math.Ceiling((manager.EndsAt - Ui.Game.Calendar.Now)?.TotalSeconds ?? 0));
+        var left = TimeSpan.FromSeconds(Math.Ceiling(manager.EndsAt.LeftAt(Ui.Game.Calendar.Now).TotalSeconds));
         return Texts["SpinWheel/NextIn", ("hours", (int)left.TotalHours), ("minutes", left.Minutes), ("seconds", left.Seconds)];
     }
 }

@@ -63,7 +63,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         }
     }
 
-    public override bool NeedsLevels => true;
+    public override int WinsNeeded => 1;
 
     public override bool HasClaimAvailable => IsAnyRewardClaimable || HaveAnyCollectionSummery;
 
@@ -111,10 +111,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         if (!HaveAnyCollectionSummery) Settle();
     }
 
-    public override EventStateData GetEventStateData()
+    public override EventStateData? GetEventStateData()
     {
         var state = seasonPassStateData;
-        return new(Key, state.currentSeasonPassProgress, state.nextSeasonPassTarget);
+        return seasonPassCoinsChest.IsClosed ? null : new(Key, state.currentSeasonPassProgress, state.nextSeasonPassTarget);
     }
 
     public override int FetchEventProgress() => Game.MyDB.IsSeasonPassOnGoing ? 1 : 0;
@@ -122,6 +122,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     // The key itself is stored with the level's result.
     public override void OnLevelWin(LevelOutcome outcome)
     {
+        if (seasonPassCoinsChest is var chest && (chest with { Keys = chest.Keys - 1 }).IsClosed) return;
         Game.MyDB.IsSeasonPassKeyCollectedFromLevel = true;
         LastAddedProgress++;
         HasUnshownStep |= seasonPassStateData.IsKeyClaimedAndTargetReached;
@@ -200,7 +201,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     // A save from a device whose clock is ahead must not start its month twice. A clock that was wrong by more is not waited for.
     private bool IsOfTheComingMonth(string id) =>
-        Timer.EndsAt is { } end && Vexo_VerirEduzData.StartOf(id) == end && Timer.IsEventIsUnlocked;
+        Timer.Period is { } pass && Vexo_VerirEduzData.StartOf(id) == pass.End && Timer.IsEventIsUnlocked;
 
     private SeasonPassCoinsChest ChestOf(SeasonPassPlayerData record) => new(
         seasonPassData, record.CurrentSeasonPassKeys, record.isSeasonPassPurchased,
