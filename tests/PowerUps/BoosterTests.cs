@@ -1,6 +1,7 @@
 using Dornapel.Game;
 using Dornapel.Game.Blocks;
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 using Dornapel.Tests.Blocks;
@@ -62,6 +63,12 @@ public class BoosterTests
         board.Level.Containers.RemoveContainerAt(board.Level.Board[3, 5]);
         board.Rest();
         Assert.Empty(stock.Taken);
+
+        boosters.InLevel.UseOn(CrossCutter, new(3, 4));
+        board.Level.End(BoardStateEnum.Complete);
+        board.Rest();
+        Assert.Empty(stock.Taken);
+        Assert.Equal(Rows[1], board.Rows()[1]);
     }
 
     [Theory]

@@ -62,15 +62,29 @@ internal sealed class MultiBoardMaskHandler : Node
             : null;
         var wanted = new Sight(left is null ? WindowOf(area) : SlideWindow, BoardAreaGetMaskSize(left ?? area));
         if (wanted != to) (from, to, changedAt) = (to is null ? wanted : At(now), wanted, now);
-        Show(At(now));
+        Show(At(now), left is null && !area.IsSeparated ? FindGaps(area, At(now).Light) : []);
     }
 
-    private void Show(Sight sight)
+    private void Show(Sight sight, IEnumerable<Hole> gaps)
     {
         var (edges, light) = (sight.Window, sight.Light);
         (window.Place, window.Size) = (new(edges.X, edges.Y), new(edges.Z - edges.X, edges.W - edges.Y));
         inside.Place = -window.Place;
-        maskImage.Holes = [new(light.X + Away, light.Y + Away, light.Z - light.X, light.W - light.Y, window.Corner)];
+        maskImage.Holes = [new(light.X + Away, light.Y + Away, light.Z - light.X, light.W - light.Y, window.Corner), .. gaps];
+    }
+
+    /// <summary>Above and below an area the dark lies on the board: the room beside it stays bright.</summary>
+    private IEnumerable<Hole> FindGaps(MultiBoardBaseModel area, Vector4 light)
+    {
+        foreach (var row in (int[])[area.StartPosition.SquareRow - 1, area.EndPosition.SquareRow + 1])
+        {
+            var columns = Enumerable.Range(0, area.Columns).Where(x => level.Board[area.StartPosition.SquareCol + x, row].IsBase).ToList();
+            if (columns.Count == 0) continue;
+            var (top, bottom) = row < area.StartPosition.SquareRow ? (light.W + Away, Height + 2 * Away) : (0, light.Y + Away);
+            var (left, right) = (columns[0] + Frame - BoardPlan.Frame, columns[^1] + 1 + Frame + BoardPlan.Frame);
+            yield return new(0, top, left * plan.Square + Away, bottom - top);
+            yield return new(right * plan.Square + Away, top, Width + 2 * Away, bottom - top);
+        }
     }
 
     private Sight At(double now)

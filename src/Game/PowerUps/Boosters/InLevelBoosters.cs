@@ -124,9 +124,10 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     private bool IsOfUse(BoardCandyObstacleItemModel? obstacle) =>
         obstacle is not { Kind: { StaysForGood: true, Pays: CoinGiverTypeEnum.None, FamilyGoal: var goal } } || level.Goals.CanAdd(goal);
 
-    // A chain may have reached the square meanwhile. Then the booster is not spent.
+    // A chain may have reached the square meanwhile, or won the level. Then the booster is not spent.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
+        if (level.State == BoardStateEnum.Complete) return;
         if (!CanUseOn(type, pos) || !Act(type, pos)) Refuse(type, pos);
         else if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
     }
