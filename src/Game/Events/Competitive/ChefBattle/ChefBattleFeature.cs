@@ -94,8 +94,8 @@ public sealed class ChefBattleFeature : IFeature
         var (duel, cloud) = (Event.Controller, Event.CloudRecord);
         app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { Otherwise = 1 });
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
-        Offer("Add 2 points", () => duel.IncreaseScore(2));
-        Offer("Remove 2 points", () => duel.IncreaseScore(-2));
+        Offer("Add 2 points", () => Score(2));
+        Offer("Remove 2 points", () => Score(-2));
         Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
         Offer("Make the next start free", duel._ClearFirstTimeActiveInWeek);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });
@@ -104,6 +104,11 @@ public sealed class ChefBattleFeature : IFeature
         Offer("Cloud's match: one minute left", cloud._CheatUpdateEventEndTime);
         Offer("Log a preview of every temper", () => tempers?.GetBotsOfType<Vexo_BaseBot>()
             .ForEach(bot => app.Game.Log.Info($"{bot.GetType().Name} {bot.BotType}: {bot.Preview(dice.Next(int.MaxValue))}")));
+
+        void Score(int points)
+        {
+            if (duel.Duel is not null) duel.IncreaseScore(points);
+        }
 
         void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
     }
