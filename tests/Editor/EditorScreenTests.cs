@@ -154,6 +154,41 @@ public sealed class EditorScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("key Pad3; tap 3,3", 0)]
+    [InlineData("press Level number; type 30; tap 3,3", 0)]
+    [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
+    public void A_number_that_is_typed_leads_elsewhere_only_on_Enter(string steps, int crates)
+    {
+        var address = Editor.Address;
+        driver.Drive(steps);
+        Assert.Equal((address, crates), (Editor.Address, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox)));
+    }
+
+    [Fact]
+    public void A_stroke_paints_only_where_the_mouse_is()
+    {
+        foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, 4, -1), (PointerPhase.Up, 0, -1) })
+            driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, y)));
+        Assert.Equal(2, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+    }
+
+    [Fact]
+    public void What_was_written_to_the_file_meanwhile_is_not_written_over_unasked()
+    {
+        driver.Drive("tap 1,1; key Ctrl+S");
+        var file = folder.PathOf("mine/level.json");
+        var changed = $"{System.IO.File.ReadAllText(file)} ";
+        System.IO.File.WriteAllText(file, changed);
+
+        driver.Drive("tap 2,1; key Ctrl+S; press Cancel");
+        Assert.Equal((changed, false), (System.IO.File.ReadAllText(file), Editor.Edited.IsSaved));
+        driver.Drive("key Ctrl+S; press Write over it");
+        Assert.NotEqual(changed, System.IO.File.ReadAllText(file));
+        driver.Drive("tap 3,1; key Ctrl+S");
+        Assert.True(Editor.Edited.IsSaved);
+    }
+
     [Fact]
     public void The_right_button_removes_and_a_whole_stroke_is_one_step()
     {

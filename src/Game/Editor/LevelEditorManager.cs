@@ -65,6 +65,8 @@ public sealed class LevelEditorManager
     /// <summary>So long nothing has been edited before robots try the level.</summary>
     private const double RestTime = 0.7;
 
+    /// <summary>The file as the level at hand was read from it, or written to it.</summary>
+    private string? onDisk;
     private double lastUndoTime;
     private LevelDraft? kept;
 
@@ -96,6 +98,7 @@ public sealed class LevelEditorManager
         (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
+        onDisk = files.TextOf(address);
         if (!TakeUpUnsaved() && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
         KeepUnsaved();
     }
@@ -143,15 +146,35 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>A level with faults is saved too: nobody should have to finish before a break. Half a belt portal is not.</summary>
-    public bool SaveLevel()
+    /// <param name="saved">Follows only then.</param>
+    public void SaveLevel(Action? saved = null)
+    {
+        if (Files.TextOf(Address) is { } text && text != onDisk) AskBeforeWritingOver(() => Write(saved));
+        else Write(saved);
+    }
+
+    /// <summary>Somebody else, or another program, has written to the file.</summary>
+    public bool IsChangedOnDisk => Files.TextOf(Address) != onDisk;
+
+    private void Write(Action? saved)
     {
         if (!Level.BaseSquares.Any()) App.Game.Log.Warn("Error data width. Error data height. The level has no square.");
-        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()))) return false;
-        Edited.MarkSaved();
+        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()))) return;
+        onDisk = Files.TextOf(Address);
+        Edited.MarkSaved(Files.IdOf(Address));
         DropUnsaved();
         if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
         else Bench.ShowToast(Names.Text("Saved", ("level", Title)));
-        return true;
+        saved?.Invoke();
+    }
+
+    private void AskBeforeWritingOver(Action write)
+    {
+        if (App.Ui.Panels is [.., { Name: "Changed" }]) return;
+        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Changed", ("level", Title)), 640) { Name = "Changed", DeafTime = 0.35 };
+        dialog.Content.Put(Bench.Say(Names.Text("ChangedQuestion")), new Spacer(0, 4), Bench.Line(
+            dialog.Answer(Names.Text("WriteOver"), "Save", write, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null)));
+        App.Ui.Open(dialog);
     }
 
     /// <summary>Writes a file into the editor's folder, and says where it is.</summary>
@@ -188,7 +211,7 @@ public sealed class LevelEditorManager
 
     public void LevelChange(LevelAddress address, EditorLevel level)
     {
-        (Address, Edited, Tools.Chosen, Tools.ChosenStep) = (address, level, null, -1);
+        (Address, Edited, onDisk, Tools.Chosen, Tools.ChosenStep) = (address, level, Files.TextOf(address), null, -1);
         Tools.OffAllModes();
     }
 
@@ -214,10 +237,7 @@ public sealed class LevelEditorManager
         var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved", DeafTime = 0.35 };
         dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
             dialog.Answer(Names.Text("Discard"), "Delete", Leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
-            dialog.Answer(Names.Text("Save"), "Save", () =>
-            {
-                if (SaveLevel()) leave();
-            }, "ButtonGreen")));
+            dialog.Answer(Names.Text("Save"), "Save", () => SaveLevel(leave), "ButtonGreen")));
         App.Ui.Open(dialog);
 
         void Leave()

@@ -59,7 +59,8 @@ public sealed class LevelFilesCheck : IAssetCheck
         }
         var file = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"levels/{number}.json" : name;
         var faults = EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
-            .Select(missing => $"{file}: {missing} Put more on the board, or ask for less.").ToList();
+            .Select(missing => $"{file}: {missing} {(missing.StartsWith("Check area", StringComparison.Ordinal)
+                ? "All areas have the size of the first." : "Put more on the board, or ask for less.")}").ToList();
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
         if (DrySquares.Find(level) is [_, ..] dry)
             faults.Add(

@@ -160,6 +160,8 @@ public sealed class EditorBoardView : Control, ISquares
     {
         // The second click of a double one on a dialog that the first has closed.
         if (Clock.Now - pressedElse.Time < 0.4 && Vector2.Distance(place, pressedElse.Place) < 6) return;
+        // A click that gives a half typed number up only leaves its field.
+        if (editor.Bench.GaveUpAt == Clock.Now) return;
         (held, last) = (button, place);
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);
     }

@@ -69,7 +69,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     public void Drag((double X, double Y) point)
     {
         var at = SquareOf(point);
-        at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
+        // A rectangle reaches to the edge; a brush works only where the mouse is.
+        if (Rectangle is not null)
+            at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
         if (stroke is null || at == last) return;
 
         // A quick hand leaves no gaps.
@@ -78,7 +80,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
             (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
         last = at;
         if (Rectangle is var (first, _)) Rectangle = (first, at);
-        else editor.Bench.Do(() => Work([.. way], isFirst: false), stroke);
+        else if (way.Where(editor.Level.Contains).ToList() is [_, ..] squares) editor.Bench.Do(() => Work(squares, isFirst: false), stroke);
     }
 
     public void Release()

@@ -119,7 +119,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private void LoadLevelNow()
     {
         Close();
-        if (chosen!.Number != editor.Address.Number || !editor.Edited.IsSaved) editor.LoadLevelNow(chosen.Number);
+        if (chosen!.Number != editor.Address.Number || !editor.Edited.IsSaved || editor.IsChangedOnDisk) editor.LoadLevelNow(chosen.Number);
     }
 
     private void Open(int level)

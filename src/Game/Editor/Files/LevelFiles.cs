@@ -23,6 +23,19 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
             .Where(number => number > 0).Distinct().Order(),
     ];
 
+    /// <summary>What its file holds now. Null when there is none, or it can't be read.</summary>
+    public string? TextOf(LevelAddress address)
+    {
+        try
+        {
+            return Read(address);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Null when there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>
     /// <exception cref="IOException"/>
@@ -34,7 +47,7 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
             return LevelDrafts.Read(address.LevelFileName, text) with
             {
                 Difficulty = Index().GetLevelDifficulty(address.Number),
-                Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
+                Listing = ListingOf(address),
             };
         }
         catch (BrokenLevelException broken) when (ReadUnsaved(address) is not null)
@@ -43,6 +56,9 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
             throw new BrokenLevelException(address.LevelFileName, [.. broken.Faults, kept]);
         }
     }
+
+    /// <summary>Its number in the list of levels; 0 while it is not listed.</summary>
+    public int IdOf(LevelAddress address) => ListingOf(address).Id;
 
     /// <exception cref="IOException"/>
     public void SaveLevel(LevelAddress address, LevelDraft draft)
@@ -108,6 +124,8 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
     // Two folders may each have a file of this name.
     private string UnsavedName(LevelAddress address) =>
         Clean($"unsaved/{(address.File is { } file ? named.PathOf(file) : address.LevelFileName)}");
+
+    private Listing ListingOf(LevelAddress address) => LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new();
 
     private LoadLevelFromScriptable Index() => new(Read, Log.Silent);
 

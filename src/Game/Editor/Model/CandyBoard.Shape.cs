@@ -64,7 +64,7 @@ public sealed partial class CandyBoard
         }
     }
 
-    /// <summary>Makes room for one more square on every side. All that has a place moves along.</summary>
+    /// <summary>Makes room for one more square on every side.</summary>
     public void ExpandLevelData()
     {
         if (Math.Max(level.boardWidth, level.boardHeight) + 2 > LevelCheck.LargestBoard)
@@ -72,21 +72,40 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.OverTheEdge);
             return;
         }
-        var step = Square.TopRight;
-        SetGrid(level.boardWidth + 2, level.boardHeight + 2, step);
+        Frame(level.boardWidth + 2, level.boardHeight + 2, Square.TopRight);
+    }
+
+    /// <summary>Takes the rows and columns at the edges away that have no square.</summary>
+    public void CutEmptyEdges()
+    {
+        var places = level.BaseSquares.Select(square => square.Pos).ToList();
+        if (places.Count == 0) return;
+        var (left, bottom) = (places.Min(at => at.SquareCol), places.Min(at => at.SquareRow));
+        var (width, height) = (places.Max(at => at.SquareCol) + 1 - left, places.Max(at => at.SquareRow) + 1 - bottom);
+        if (width < level.boardWidth || height < level.boardHeight) Frame(width, height, new(-left, -bottom));
+    }
+
+    /// <summary>Gives the board another size. All that has a place moves along.</summary>
+    private void Frame(int width, int height, Square step)
+    {
+        var (across, up) = step;
+        SetGrid(width, height, step);
         SetSquareGroupBlocks(LevelBlocks.Of(level).Select(block => block with { At = block.At + step }));
         foreach (var portal in level.candyPortalData)
         {
-            if (portal.Entry is not null) portal.SetInPosition(portal.inX + 1, portal.inY + 1);
-            if (portal.Exit is not null) portal.SetOutPosition(portal.outX + 1, portal.outY + 1);
+            if (portal.Entry is not null) portal.SetInPosition(portal.inX + across, portal.inY + up);
+            if (portal.Exit is not null) portal.SetOutPosition(portal.outX + across, portal.outY + up);
         }
-        foreach (var end in level.transporterObstaclePortals) (end.x, end.y) = (end.x + 1, end.y + 1);
-        foreach (var rocket in level.superRocket) (rocket.mainX, rocket.mainY) = (rocket.mainX + 1, rocket.mainY + 1);
+        foreach (var end in level.transporterObstaclePortals) (end.x, end.y) = (end.x + across, end.y + up);
+        foreach (var rocket in level.superRocket) (rocket.mainX, rocket.mainY) = (rocket.mainX + across, rocket.mainY + up);
         foreach (var area in level.multiBoardBase)
-            (area.startX, area.startY, area.endX, area.endY) = (area.startX + 1, area.startY + 1, area.endX + 1, area.endY + 1);
+            (area.startX, area.startY, area.endX, area.endY) = (
+                Math.Max(0, area.startX + across), Math.Max(0, area.startY + up),
+                Math.Min(width - 1, area.endX + across), Math.Min(height - 1, area.endY + up));
+        level.multiBoardBase.RemoveAll(area => area.startX > area.endX || area.startY > area.endY);
         foreach (var lesson in level.tutorialBaseData)
             foreach (var place in lesson.positions.Concat([lesson.primaryPosition, lesson.secondaryPosition, lesson.arrowPosition]))
-                if (place is not null) (place.x, place.y) = (place.x + 1, place.y + 1);
+                if (place is not null) (place.x, place.y) = (place.x + across, place.y + up);
     }
 
     /// <summary>It has the smallest free number, and begins as the whole board.</summary>

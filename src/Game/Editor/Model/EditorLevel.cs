@@ -63,7 +63,14 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         if (AllLevelsData.Reverse().ElementAtOrDefault(step) is { } draft) UpdateCurrentLevel(draft);
     }
 
-    public void MarkSaved() => (saved, stroke) = (Draft, null);
+    /// <param name="id">Its number in the list of levels: a new one has it from now on, however much is undone.</param>
+    public void MarkSaved(int id)
+    {
+        var steps = AllLevelsData.Reverse().Append(Draft).Select(step => step with { Listing = step.Listing with { Id = id } }).ToList();
+        AllLevelsData.Clear();
+        foreach (var step in steps[..^1]) AllLevelsData.Push(step);
+        (Draft, saved, stroke) = (steps[^1], steps[^1], null);
+    }
 
     /// <summary>Whoever tries one shape after another begins each time with the level's own squares.</summary>
     public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)

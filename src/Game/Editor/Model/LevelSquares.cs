@@ -60,7 +60,10 @@ public static class LevelSquares
 
     extension(CandySpawnPatternTypeData pattern)
     {
-        public bool IsEmpty => pattern is { isGenerator: false, isImmediateSpawnAvailable: false, patternItems: [] };
+        public bool IsEmpty => pattern is
+        {
+            isGenerator: false, isImmediateSpawnAvailable: false, CandyPatterntype: CandySpawnPatternEnumTypes.Loop, patternItems: []
+        };
 
         public string GetShortName() => (pattern.isGenerator ? "G" : "P") + (pattern.isImmediateSpawnAvailable ? "I" : "");
     }

@@ -56,6 +56,14 @@ public sealed class MultiBoardOperations : Palette
 
         void SetToggle(bool isOn) => Set(area => area.isSeparated = isOn);
 
-        bool Set(Action<MultiBoardBaseData> change) => Change(level => change(level.multiBoardBase[place]));
+        // The two corners may be any that lie opposite each other.
+        bool Set(Action<MultiBoardBaseData> change) => Change(level =>
+        {
+            var area = level.multiBoardBase[place];
+            change(area);
+            var (startX, startY, endX, endY) = (area.startX, area.startY, area.endX, area.endY);
+            area.SetStartPosition(Math.Min(startX, endX), Math.Min(startY, endY));
+            area.SetEndPosition(Math.Max(startX, endX), Math.Max(startY, endY));
+        });
     }
 }

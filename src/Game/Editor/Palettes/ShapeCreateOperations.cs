@@ -12,6 +12,7 @@ public sealed class ShapeCreateOperations : Palette
             NamedCell(Match3ToolData.Hole)),
         Bench.Filling(Bench.Button(Text("TakeAShape"), "Shape", () => editor.App.Ui.Open(new EditorShapeChhoseOperations(editor)))),
         Bench.Filling(Bench.Button(Text("Expand"), "Resize", () => editor.Edit(board => board.ExpandLevelData()))),
+        Bench.Filling(Bench.Button(Text("CutEdges"), "Resize", () => editor.Edit(board => board.CutEmptyEdges()))),
         Bench.Rule(),
         new CandyBGDropdown(editor),
         Bench.Note(Text("SquaresNote")));

@@ -29,6 +29,7 @@ public sealed class CandyLevelButtons : Row
         IsStill = true;
         LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92,
             waits: true);
+        LevelNo.NeedsEnter = true;
         var save = Button("Save", "Save", () => editor.SaveLevel());
         var dot = new Row(0)
         {

@@ -12,9 +12,10 @@ internal sealed class MultiBoardMaskHandler : Node
     /// <summary>How much is seen beyond the board's own edge, in squares: exits and machines stand there.</summary>
     private const float Frame = 0.5f;
 
-    /// <summary>How much is seen towards another area: the frame, or of one that touches this one a sliver in the dark.</summary>
-    private const float Margin = 0.4f;
+    /// <summary>How much is seen of an area that touches this one.</summary>
     private const float Seam = 0.1f;
+
+    private const float Rounding = 0.4f;
 
     /// <summary>Further than anything on the surface.</summary>
     private const float Away = 2000;
@@ -43,7 +44,7 @@ internal sealed class MultiBoardMaskHandler : Node
         (this.level, this.areas, this.sheet, this.plan) = (level, areas, sheet, plan);
         var frame = new Vector2(Frame * plan.Square);
         (Size, Pivot, Place) = (room + 2 * frame, default, -frame);
-        window = Add(new Node { Pivot = default, Clips = true, Corner = Margin * plan.Square });
+        window = Add(new Node { Pivot = default, Clips = true, Corner = Rounding * plan.Square });
         inside = window.Add(new Node { Size = Size, Pivot = default });
         inside.Add(sheet);
         maskImage = inside.Add(new Dim { Size = Size + new Vector2(2 * Away), Place = new(-Away) });
@@ -96,21 +97,25 @@ internal sealed class MultiBoardMaskHandler : Node
     private Vector4 SlideWindow => new Vector4(
         Width - BetweenShelves.X, Height - BetweenShelves.Y, Width + BetweenShelves.X, Height + BetweenShelves.Y) / 2;
 
-    private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, goesOn => (goesOn ? Margin : Frame) * plan.Square);
+    private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, isTouched => (isTouched ? Seam : Frame) * plan.Square);
 
-    /// <summary>How far it is bright: up to the seam where the next area touches this one.</summary>
+    /// <summary>How far it is bright: a little beyond what is seen of the next area, or its edge would be a thin dark line.</summary>
     private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area) =>
-        Around(area, goesOn => goesOn && !area.IsSeparated ? Seam * plan.Square : Away);
+        Around(area, isTouched => isTouched && !area.IsSeparated ? 1.5f * Seam * plan.Square : Away);
 
     /// <summary>The left, upper, right and lower edge of what lies round an area.</summary>
-    /// <param name="reach">How far it goes beyond a side, where the board goes on or ends.</param>
+    /// <param name="reach">How far it goes beyond a side, by whether another area touches it there.</param>
     private Vector4 Around(MultiBoardBaseModel area, Func<bool, float> reach)
     {
         var (start, end) = (area.StartPosition, area.EndPosition);
         var (x, y) = (Frame * plan.Square, Height - Frame * plan.Square);
         return new(
-            x - reach(start.SquareCol > 0), y - area.Rows * plan.Square - reach(end.SquareRow < plan.Rows - 1),
-            x + area.Columns * plan.Square + reach(end.SquareCol < plan.Columns - 1), y + reach(start.SquareRow > 0));
+            x - reach(IsTouched(-1, 0)), y - area.Rows * plan.Square - reach(IsTouched(0, 1)),
+            x + area.Columns * plan.Square + reach(IsTouched(1, 0)), y + reach(IsTouched(0, -1)));
+
+        bool IsTouched(int right, int up) => level.Board.BoardBaseAreas.Any(other => other.Index > 0 && other.Index != area.Index
+            && other.StartPosition.SquareCol <= end.SquareCol + right && other.EndPosition.SquareCol >= start.SquareCol + right
+            && other.StartPosition.SquareRow <= end.SquareRow + up && other.EndPosition.SquareRow >= start.SquareRow + up);
     }
 
     /// <summary>What is seen of the board, and what of that is bright.</summary>

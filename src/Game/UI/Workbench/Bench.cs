@@ -23,6 +23,9 @@ public sealed partial class Bench
     /// <summary>By how much its panels are enlarged. Hints and toasts follow.</summary>
     public float Scale { get; init; } = 1;
 
+    /// <summary>When a field that needs Enter was left without it.</summary>
+    public double GaveUpAt { get; internal set; } = double.NegativeInfinity;
+
     private readonly List<(Node Node, Action Show)> followers = [];
     private readonly BenchFrames frames;
 

@@ -18,12 +18,16 @@ public sealed class BenchField : TextField
     /// <summary>It acts on Enter or when it is left, and not at every letter.</summary>
     public bool Waits { get; init; }
 
+    /// <summary>Leaving it changes nothing either: what it sets would take all that is seen away.</summary>
+    public bool NeedsEnter { get; set; }
+
     /// <summary>Enter was pressed, and the value is set.</summary>
     public event Action? Confirmed;
 
     private readonly Bench bench;
     private readonly bool isFigure;
     private string before = "";
+    private bool isEntered;
     private object typing = new();
 
     public BenchField(Bench bench, string name, float width, bool isFigure, string hint = "")
@@ -38,8 +42,9 @@ public sealed class BenchField : TextField
         };
         Entered += _ =>
         {
-            var isGood = Refuse(Text) is null;
+            (var isGood, isEntered) = (Refuse(Text) is null, true);
             bench.Ui.Input.Focus = null;
+            isEntered = false;
             if (isGood) bench.Do(() => Confirmed?.Invoke());
         };
     }
@@ -64,6 +69,7 @@ public sealed class BenchField : TextField
             (before, typing) = (Text, new());
             if (isFigure) SelectAll();
         }
+        else if (NeedsEnter && !isEntered && Text != before) bench.GaveUpAt = Clock.Now;
         else if (Text != before && Refuse(Text) is { } sentence)
         {
             bench.ShowToast(sentence, ToastMessageType.Error);
