@@ -51,7 +51,7 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     /// <summary>
     /// The field's text has this part, in either letter case. It goes with nothing else but a limit, nobody can listen to it, and where
-    /// more match than the limit, it is left open which are given.
+    /// more match than the limit, those come that are called exactly so; of the others it is left open which.
     /// </summary>
     public Query WherePart(string field, string part) => Where(new(field, FilterKind.Part, Text: part));
 

@@ -4,7 +4,8 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>
 /// Finds documents by any part of a text, at the cost of what it gives: a part of a text is the beginning of one of its endings, and
-/// for each ending there is a small document of the keeper's own, whose id begins with it.
+/// for each ending there is a small document of the keeper's own, whose id begins with it. One more has the whole text: whoever is called
+/// exactly so comes before all others.
 /// </summary>
 internal sealed class PartIndex(Keeper keeper)
 {
@@ -45,19 +46,27 @@ internal sealed class PartIndex(Keeper keeper)
         // A machine of its own has few documents, and no rules that would name the fields.
         if (keeper.Rules is null) return await GoThrough(query, errand);
         await Filled(collection, part.Field);
-        var beginning = Fold(part.Text!);
-        var endings = await keeper.Store.Find(
-            new(RootOf(collection, part.Field)) { After = beginning, Limit = Math.Min(4 * query.Limit, Query.Most) }, errand);
-        var paths = endings.Select(ending => ending.Id).TakeWhile(id => id.StartsWith(beginning, StringComparison.Ordinal))
-            .Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}").Distinct().Take(query.Limit).ToList();
-        return [.. (await keeper.Store.Read(paths, errand)).Where(query.Matches).Order(query)];
+        var text = Fold(part.Text!);
+        List<string> paths =
+        [
+            .. await Beginning(WholeOf(collection, part.Field), $"{text}|", query.Limit),
+            .. await Beginning(RootOf(collection, part.Field), text, Math.Min(4 * query.Limit, Query.Most)),
+        ];
+        return [.. (await keeper.Store.Read([.. paths.Distinct().Take(query.Limit)], errand)).Where(query.Matches).Order(query)];
+
+        async Task<IEnumerable<string>> Beginning(string root, string with, int limit) =>
+            (await keeper.Store.Find(new(root) { After = with, Limit = limit }, errand)).Select(entry => entry.Id)
+            .TakeWhile(id => id.StartsWith(with, StringComparison.Ordinal)).Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}");
     }
 
     private static string RootOf(string collection, string field) => $"{Root}/{collection}/{field}";
 
+    private static string WholeOf(string collection, string field) => $"{RootOf(collection, field)}.whole";
+
     private static IEnumerable<string> Endings(Document? document, string collection, string field)
     {
         var text = document?.Text(field) ?? "";
+        if (text != "") yield return $"{WholeOf(collection, field)}/{Fold(text)}|{document!.Id}";
         for (var i = 0; i < Math.Min(text.Length, LongestText); i++)
             if (!char.IsLowSurrogate(text[i])) yield return $"{RootOf(collection, field)}/{Fold(text[i..])}|{document!.Id}";
     }
@@ -71,11 +80,11 @@ internal sealed class PartIndex(Keeper keeper)
 
     private async Task<IReadOnlyList<Document>> GoThrough(Query query, Errand errand)
     {
-        var found = new List<Document>();
-        for (string? last = null; found.Count < query.Limit
-            && await keeper.Store.Find(new(query.Collection) { After = last }, errand) is [.., var end] page; last = end.Id)
+        var (found, text) = (new List<Document>(), Fold(query.Filters[0].Text!));
+        for (string? last = null;
+            await keeper.Store.Find(new(query.Collection) { After = last }, errand) is [.., var end] page; last = end.Id)
             found.AddRange(page.Where(query.Matches));
-        return [.. found.Take(query.Limit)];
+        return [.. found.OrderByDescending(one => Fold(one.Text(query.Filters[0].Field)) == text).Take(query.Limit).Order(query)];
     }
 
     private async Task Filled(string collection, string field)
@@ -94,7 +103,7 @@ internal sealed class PartIndex(Keeper keeper)
 
     private async Task Fill(string collection, string field)
     {
-        var (store, mark) = (keeper.Store, $"{Root}/{collection}.{field}");
+        var (store, mark) = (keeper.Store, $"{Root}/{collection}.{field}.whole");
         if ((await store.Read([mark])).Count > 0) return;
         for (string? last = null; await store.Find(new(collection) { After = last }) is [.., var end] page; last = end.Id)
         {

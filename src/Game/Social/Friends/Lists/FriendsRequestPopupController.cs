@@ -43,19 +43,21 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         return [.. asking.Union(strangers).Take(Math.Max(Rows, asking.Count))];
     }
 
-    /// <summary>By any part of a name, and after those by a whole id.</summary>
+    /// <summary>By a whole name, by any part of one, or by a whole id. Who is a friend already is found by his whole name only.</summary>
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var users = Playmates.Social.UserManager;
         var numbered = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
         // What the cloud has found is then among the loaded.
         if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
-        var named = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
+        var named = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
             .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
-            .Take(MostFound);
+            .OrderByDescending(IsExact).Take(MostFound);
         List<LBUserDetail> all = [.. named.Concat(numbered is null ? [] : [numbered]).DistinctBy(user => user.ID)];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
         return all;
+
+        bool IsExact(LBUserDetail user) => user.DisplayName.Equals(text, StringComparison.OrdinalIgnoreCase);
 
         static bool IsNumber(string word) => word.All(char.IsAsciiDigit);
     }

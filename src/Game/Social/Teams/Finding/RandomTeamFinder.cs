@@ -13,9 +13,10 @@ public sealed class RandomTeamFinder(Community community)
     public List<TeamDetail> Suggested() => [.. HelperFunctions.SortingAccordingToReachLevel(
         AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel)).Take(MostSuggested)];
 
-    /// <summary>Those whose name or id holds these very letters, in either case.</summary>
+    /// <summary>Those whose name or id holds these very letters, in either case. Who is called exactly so comes first.</summary>
     public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team =>
-        PlayerPieces.IsSubStringExist(team.TeamName, key) || PlayerPieces.IsSubStringExist(team.TeamID, key))];
+        PlayerPieces.IsSubStringExist(team.TeamName, key) || PlayerPieces.IsSubStringExist(team.TeamID, key))
+        .OrderByDescending(team => team.TeamName.Equals(key, StringComparison.OrdinalIgnoreCase))];
 
     /// <summary>Loads those of which <see cref="SearchTeam"/> is to choose.</summary>
     public async Task<bool> LoadMatches(string key) => await community.Social.TeamManager.GetTeamsFromServerByTeamName(key) is not null;
