@@ -166,6 +166,7 @@ public sealed class FriendRulesTests : IDisposable
     {
         var social = village.Enter("Ann", 30);
         var (ann, bob, cat) = (Global(social), Global(village.Enter("Bob", 30)), Global(village.Enter("Cat", 30)));
+        social.LifeReqSendGetFunctionality.ListenLivesMails();
         string[] said = [new('ж', 500), "in the same second"];
         foreach (var text in said) village.Await(ann.SendMessage(MessageType.ChatType, text));
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));

@@ -9,7 +9,8 @@ namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
 /// The chat of all players, and the lives that come by it. Since everybody's words reach every listener, it listens only while it is
-/// shown. A life is a message there; a copy in the asker's document of lives reaches him also when the chat has moved on.
+/// shown. A life is a message there, and a copy in the asker's document of lives: that is what waits for him, until he has accepted it on
+/// whichever device.
 /// </summary>
 public sealed class GlobalChatManager : IChatSource, ILifeSource
 {
@@ -159,24 +160,21 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         if (kind == ChangeKind.Removed) currentGlobalChatData.Remove((message.chatUserID, message.chatTime));
         else currentGlobalChatData[(message.chatUserID, message.chatTime)] = message;
-        if (kind != ChangeKind.Removed) Keep(message);
     }
 
-    // A copy stays until its life is accepted, so it waits on every device of his.
     private void TakeCopies()
     {
         var document = social.LifeReqSendGetFunctionality;
-        foreach (var copy in document.GlobalHelps.Values) Keep(copy);
-        var used = document.GlobalHelps.Keys.Where(key => Helps?.usedHeartHelps.Contains(document.GlobalHelps[key]) == true).ToList();
-        if (used.Count > 0) social.Run(document.RemoveLifeRequests(used));
-    }
-
-    private void Keep(GlobalChatData message)
-    {
-        if (Helps is not { } helps || !message.IsHelpFor(helpsOwner!)) return;
-        if (helps.savedHeartHelps.Contains(message) || helps.usedHeartHelps.Contains(message)) return;
-        helps.savedHeartHelps.Add(message);
-        helps.Save(social.Prefs, helpsOwner!);
+        if (!document.IsMailsLoaded || Helps is not { } helps) return;
+        var copies = document.GlobalHelps.ToLookup(copy => helps.usedHeartHelps.Contains(copy.Value));
+        List<GlobalChatData> waiting = [.. copies[false].Select(copy => copy.Value)];
+        if (!waiting.SequenceEqual(helps.savedHeartHelps))
+        {
+            helps.savedHeartHelps.Clear();
+            helps.savedHeartHelps.AddRange(waiting);
+            helps.Save(social.Prefs, helpsOwner!);
+        }
+        if (copies[true].Any()) social.Run(document.RemoveLifeRequests([.. copies[true].Select(copy => copy.Key)]));
     }
 
     private void Heard()
