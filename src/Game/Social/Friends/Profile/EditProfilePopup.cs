@@ -38,6 +38,7 @@ public sealed class EditProfilePopup : Dialog
     private readonly Node profileImg = new() { Size = new(PreviewSize) };
     private readonly Row ProfileList = new(Gap.Tiny) { PerLine = 4 };
     private readonly Row FrameList = new(Gap.Tiny) { PerLine = 4 };
+    private (string Name, string Slogan, int Gender, int Sign, int Avatar, int Frame) stored;
 
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
@@ -80,12 +81,19 @@ public sealed class EditProfilePopup : Dialog
         ShowChoice();
     }
 
+    /// <summary>What the player has changed here outlasts a sign-in, which may bring another profile into the store.</summary>
     private void LoadPreviousProfileData()
     {
-        (EditName.Text, EditSlogan.Text) = (Prefs.GetString(DBKeys.Login_UserName, "Player"), Prefs.GetString(DBKeys.SloganKey));
-        genderDropDown.Chosen = (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender));
-        zodiacSignDropDown.Chosen = Prefs.GetInt(DBKeys.ZodiacSigns);
-        (Selected_ProfileIndex, Selected_FrameIndex) = (Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
+        var before = stored;
+        stored = (Prefs.GetString(DBKeys.Login_UserName, "Player"), Prefs.GetString(DBKeys.SloganKey),
+            (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender)), Prefs.GetInt(DBKeys.ZodiacSigns),
+            Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
+        if (EditName.Text == (before.Name ?? "")) EditName.Text = stored.Name;
+        if (EditSlogan.Text == (before.Slogan ?? "")) EditSlogan.Text = stored.Slogan;
+        if (genderDropDown.Chosen == before.Gender) genderDropDown.Chosen = stored.Gender;
+        if (zodiacSignDropDown.Chosen == before.Sign) zodiacSignDropDown.Chosen = stored.Sign;
+        if (Selected_ProfileIndex == before.Avatar) Selected_ProfileIndex = stored.Avatar;
+        if (Selected_FrameIndex == before.Frame) Selected_FrameIndex = stored.Frame;
     }
 
     private void GenerateProfileAndFramesNew()
