@@ -15,6 +15,7 @@ public sealed class UserDisplayer : Row
     private const float PictureSize = 92;
 
     private List<ProfilePictureController> usersObjects = [];
+    private ScrollView others = null!;
     private Button expandButton = null!;
     private Button closeButton = null!;
     private Button firstPicture = null!;
@@ -42,8 +43,16 @@ public sealed class UserDisplayer : Row
     {
         if (!(IsVisible = userDetailList.Count > 0)) return;
         var ui = community.Ui;
-        usersObjects = [.. userDetailList.Take(Slots).Select((friend, slot) =>
-            new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName, IsVisible = slot == 0 })];
+        usersObjects = [.. userDetailList.Select(friend =>
+            new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
+        var (row, widest) = (new Row(Gap.Tiny, [.. usersObjects.Skip(1)]), (Slots - 1) * (PictureSize + Gap.Tiny));
+        others = new(row)
+        {
+            IsHorizontal = true,
+            IsVisible = false,
+            // One that is cut off says that there are more.
+            Size = new(row.Width > widest ? widest - PictureSize / 2 : row.Width, PictureSize),
+        };
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
@@ -54,7 +63,7 @@ public sealed class UserDisplayer : Row
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
-            .. usersObjects, expandButton, closeButton]);
+            usersObjects[0], others, expandButton, closeButton]);
     }
 
     private void ClickedOnOutSideExpand(Vector2 place)
@@ -65,11 +74,12 @@ public sealed class UserDisplayer : Row
     private void Expand(bool isOpen)
     {
         (expandButton.IsVisible, firstPicture.IsVisible, closeButton.IsVisible) = (!isOpen, !isOpen, isOpen);
+        if (isOpen) (others.IsVisible, others.Offset) = (true, 0);
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
-            if (isOpen) (picture.IsVisible, picture.Scale) = (true, 0);
-            picture.Begin().Wait(0.1 * number).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
-                .Then(() => picture.IsVisible = closeButton.IsVisible);
+            if (isOpen) picture.Scale = 0;
+            picture.Begin().Wait(isOpen ? 0.1 * Math.Min(number, Slots) : 0).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
+                .Then(() => others.IsVisible = closeButton.IsVisible);
         }
     }
 }

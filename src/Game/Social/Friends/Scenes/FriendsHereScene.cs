@@ -1,5 +1,6 @@
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
@@ -8,16 +9,20 @@ public sealed class FriendsHereScene : PlaymatesScene
 {
     protected override void Build()
     {
-        EnterWithFriends();
+        EnterWithFriends("Olga", "Tom", "Ines", "Bo");
         Ui.Open(new Dialog(Ui, Ui.Texts["Friends/Playmates"])).Content.Put(
             UserDisplayer.ShowFriendsOnLevels(Playmates, 287), UserDisplayer.ShowFriendsOnTrucks(Playmates, 0),
             UserDisplayer.ShowFriendsOnTrucks(Playmates, 1));
 
         Step("unfold the room's", () => Tap("More friends"));
-        Expect("one is at the level, and all four have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 5);
+        Expect("one is at the level, and all eight have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 9);
+        Step("push them along", () => Drag(Strip(), -600, 0));
+        Expect("they lead to the last one", () => Strip() is { End: > 0 } strip && strip.Offset >= strip.End);
         Step("press beside them", () => Click(Seen().OfType<Ribbon>().Single()));
         Expect("they fold up", () => Seen().OfType<ProfilePictureController>().Count() == 2);
         Step("press the room's picture", () => Click(Seen().OfType<ProfilePictureController>().Last()));
-        Expect("that unfolds them, too", () => Seen().OfType<ProfilePictureController>().Count() == 5);
+        Expect("that unfolds them, too", () => Seen().OfType<ProfilePictureController>().Count() == 9);
+
+        ScrollView Strip() => Seen().OfType<ScrollView>().Single();
     }
 }

@@ -13,15 +13,17 @@ public abstract class PlaymatesScene : ChatScene
 
     private string me = "";
 
-    protected void EnterWithFriends()
+    /// <param name="others">More friends, who have nothing to say.</param>
+    protected void EnterWithFriends(params IEnumerable<string> others)
     {
         Mates.Add(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 184, AvtarPic = 12, AvtarFrame = 4, Gender = "Male" });
         string[] slogans = ["More butter!", "Chai and cherries", "One more level", "Crumbs everywhere", "Baklava forever", "Mochi master"];
+        Mates.AddRange(others.Select((id, i) => new LBUserDetail { ID = id, DisplayName = id, ReachLevel = 100 + i, AvtarPic = 5 + i }));
         PlugChat();
         Playmates = App.Plug(new FriendsFeature()).Playmates!;
         foreach (var (i, mate) in Mates.Index())
         {
-            (mate.UserBio, mate.WinStreak, mate.AreaCompleted, mate.Request) = (slogans[i], 31 - 4 * i, 2, 180 - 20 * i);
+            (mate.UserBio, mate.WinStreak, mate.AreaCompleted, mate.Request) = (slogans[i % slogans.Length], 31 - 4 * i, 2, 180 - 20 * i);
             (mate.UserJoinDate, mate.UserZodiacSign) = ("11/2025", 11 - i);
             (mate.DailyLeaderBoardDate, mate.DailyLeaderBoardScore) = (Social.Today, 47 - 4 * i);
             (mate.WeeklyLeaderBoardDate, mate.WeeklyLeaderBoardScore) = (Social.ThisWeek, 90 + i);
@@ -41,6 +43,7 @@ public abstract class PlaymatesScene : ChatScene
         Befriend(mine, "Priya");
         Befriend(mine, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
         Befriend(mine, "Whiskr");
+        foreach (var id in others) Befriend(mine, id);
         Store(DocumentPaths.GetFriends(me), mine.ToFields());
         Enter();
         Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
