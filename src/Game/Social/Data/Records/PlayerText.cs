@@ -9,7 +9,7 @@ public static partial class PlayerText
     public const int LongestSlogan = 200;
     public const int LongestMessage = 500;
 
-    /// <summary>One line without tags, cut to a length.</summary>
+    /// <summary>One line without the tags of styled text, cut to a length. Other words in angle brackets stay.</summary>
     public static string Clean(string? text, int longest)
     {
         // Taking one tag out may put another together.
@@ -23,6 +23,7 @@ public static partial class PlayerText
         text is { Length: <= 500 } && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps
             ? text : "";
 
-    [GeneratedRegex("</?[a-zA-Z#][^<>]{0,60}>")]
+    [GeneratedRegex("</?(b|i|u|s|align|alpha|color|font|gradient|link|mark|material|size|sprite|style)(=[^<>]{0,60})?>|<#[0-9a-f]{3,8}>",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Tags();
 }
