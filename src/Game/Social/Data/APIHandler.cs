@@ -47,6 +47,21 @@ public sealed partial class APIHandler(SocialData social)
         return await Load.Join();
     }
 
+    /// <summary>For who deletes his data: what he had shared before goes too, though nothing is shared at present.</summary>
+    public async Task<bool> Delete(Func<Task<bool>> delete)
+    {
+        if (!IsCommingSoon) return await delete();
+        IsCommingSoon = false;
+        try
+        {
+            return social.PlayerId is { } id && ((await social.UserManager.FetchUser(id)).IsMissing || await delete());
+        }
+        finally
+        {
+            IsCommingSoon = true;
+        }
+    }
+
     /// <summary>Takes this device's mark off the player's record.</summary>
     public async Task SetCurrentDeviceIDNull()
     {

@@ -22,7 +22,8 @@ public sealed class SocialDataFeature : IFeature
         Social.APIHandler.ShowLoading = Popups.Cover;
         game.CloudSave.UserData.FollowNumbers(DBKeys.HasChosenProfile);
         game.CloudSave.UserData.FollowNumbers(DBKeys.ZodiacSigns);
-        app.Sockets.Deletions.Add(Social.UserManager.DeleteUserEventData);
+        // It goes last: whatever else is loaded so as to be deleted brings the record in line.
+        app.Sockets.Deletions.Add(() => Social.APIHandler.Delete(Social.UserManager.DeleteUserEventData), order: 1);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)
         {
             Social.IsVip = () => vip.IsVIPOfferPurchased;

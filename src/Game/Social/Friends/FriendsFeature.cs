@@ -40,7 +40,7 @@ public sealed class FriendsFeature : IFeature
             ? new(UserPossibleAction.addfriend, () => playmates.SendFriendRequest(user)) : null);
         app.Sockets.LevelInserts.Add(_ => UserDisplayer.ShowFriendsOnLevels(playmates, app.Game.MyDB.CurrentLevel));
         app.Find<RoomsFeature>()?.FriendsInArea = index => UserDisplayer.ShowFriendsOnTrucks(playmates, index);
-        app.Sockets.Deletions.Add(manager.DeleteAll);
+        app.Sockets.Deletions.Add(() => community.Social.APIHandler.Delete(manager.DeleteAll));
     }
 
     private static void AddGlobalChat(Community community, GlobalChatManager chat)

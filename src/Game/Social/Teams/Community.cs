@@ -104,8 +104,16 @@ public sealed class Community
     /// <summary>Shows a player's profile, also to one who has not signed in, or says that there is no connection.</summary>
     public void OpenProfile(LBUserDetail user)
     {
-        if (!Social.IsInReach) Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false);
+        if (!Social.IsInReach)
+            SayOutOfReach(() => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false));
         else Popups.SetDataAboutUserPopup(user);
+    }
+
+    /// <summary>The other players are still to come, or else there is no connection to them.</summary>
+    public void SayOutOfReach(Action sayOffline)
+    {
+        if (Social.APIHandler.IsCommingSoon) Ui.Toast("Home/Soon");
+        else sayOffline();
     }
 
     /// <summary>Loads a team's members and shows it, or says what hinders it.</summary>
@@ -114,7 +122,7 @@ public sealed class Community
     {
         if (!Social.IsInReach)
         {
-            Ui.ShowNoInternet();
+            SayOutOfReach(Ui.ShowNoInternet);
             return;
         }
         Await(Load(), found =>
@@ -152,7 +160,7 @@ public sealed class Community
     /// <summary>Whether the player is online and signed in. If not, a toast has said so.</summary>
     public bool MayAct()
     {
-        if (!Social.IsInReach) Ui.Toast(ToastMessage.Offline);
+        if (!Social.IsInReach) SayOutOfReach(() => Ui.Toast(ToastMessage.Offline));
         else if (Social.PlayerId is null) Popups.Tell(TeamResult.NotSignedIn);
         else return true;
         return false;

@@ -2,6 +2,7 @@ using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using static Dornapel.Game.Events.Framework.DailyQuestData;
 
 namespace Dornapel.Game.Events.Framework;
@@ -172,7 +173,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
         QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
         QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.Run * info.RequiredAmount),
-        QuestID.sentHelp or QuestID.requestHelp => Game.GameUtilities.IsLoggedIn,
+        QuestID.sentHelp or QuestID.requestHelp =>
+            Game.GameUtilities.IsLoggedIn && Events.App.Find<SocialDataFeature>()?.Social.APIHandler.IsCommingSoon != true,
         QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
             || left >= info.RequiredAmount,
         _ => true,

@@ -114,6 +114,12 @@ public sealed class TeamEventStartCheck
             return null;
         }
 
+        if (Rules.Social.APIHandler.IsCommingSoon)
+        {
+            Ui.Toast("Home/Soon");
+            return null;
+        }
+
         if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return CheckForEventPopUpShow();
         LoadAllUser();
         return null;

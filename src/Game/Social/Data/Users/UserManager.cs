@@ -112,8 +112,6 @@ public sealed partial class UserManager(SocialData social)
     /// </summary>
     public async Task<bool> DeleteUserEventData()
     {
-        // Nothing is shared yet that would have to go.
-        if (social.APIHandler.IsCommingSoon) return true;
         return await LeaveTeam() && await ChangeUser(Me.ID, user =>
         {
             user.DeleteEventData();

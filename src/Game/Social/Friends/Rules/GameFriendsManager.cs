@@ -91,7 +91,6 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>Ends every friendship and every request, for a player who deletes his data.</summary>
     public async Task<bool> DeleteAll()
     {
-        if (social.APIHandler.IsCommingSoon) return true;
         if (!await InitializeGameFriendsManagerData()) return false;
         foreach (var id in Named().ToList())
             if (!await RemoveFriend(id)) return false;
