@@ -39,6 +39,8 @@ public sealed class WinStreakBox : Column
     private static bool SavePicture(Ui ui, string file)
     {
         if (ui.Game.Options.Data is not { } folder) return false;
+        // The message of an earlier press is no part of it.
+        ui.CoverLayer.IsVisible = false;
         try
         {
             Snapshot.Save(ui.Stage, folder.PathOf(file), 540, 960, moments: 1, every: 0, advance: _ => { });
@@ -48,6 +50,10 @@ public sealed class WinStreakBox : Column
         {
             ui.Game.Log.Warn($"The picture of the streak can't be saved: {e.Message}");
             return false;
+        }
+        finally
+        {
+            ui.CoverLayer.IsVisible = true;
         }
     }
 }
