@@ -131,8 +131,10 @@ public sealed partial class LevelRoadTests
     public void The_last_life_is_refilled_from_the_level_s_panel_which_then_comes_back()
     {
         using var game = NewGame(level: 12, app => app.Game.HeartRefillTimer.SetLifeAmount(0));
-        game.Drive($"{Enter}; press Refill; press Play; wait 2");
-        game.Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 4 && look.Coins == 200);
+        game.Drive("home; press Level; press MagicBowl; press Play; press Refill; wait 2");
+        Assert.Equal([Match3BoosterType.MagicBowl],
+            ((LevelEnterPopup)game.App.Ui.Panels[^1]).Boosters.Where(booster => booster.IsSelected).Select(booster => booster.BoosterType));
+        game.Drive("press Play; wait 2").Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 4 && look.Coins == 200);
     }
 
     [Fact]

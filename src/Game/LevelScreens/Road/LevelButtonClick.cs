@@ -27,7 +27,8 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     /// <summary>After a loss, in the level's own scene. Whoever doesn't try again goes home.</summary>
     public void OfferRetry() => ShowPopup(match3Mode: true, road.Leave);
 
-    private void ShowPopup(bool match3Mode, Action closed)
+    /// <param name="last">The panel that has made way for the lives: what was chosen there still is.</param>
+    private void ShowPopup(bool match3Mode, Action closed, LevelEnterPopup? last = null)
     {
         var number = road.IsAlone ? app.Levels.currentLevelNo : app.Levels.GetLevelNumberToLoad();
         if (!app.Levels.IsPlayable(number))
@@ -41,6 +42,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
             app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, inTurn.Count > 0 ? inTurn[currntindex - 1] : null);
         if (match3Mode) popup.SetFigure(new Comfort(app.Ui, comforts++), Comfort.Hidden);
         app.Ui.Open(popup);
+        popup.PreSelectBoosters([.. last?.Boosters.Where(item => item.IsSelected).Select(item => item.BoosterType) ?? []]);
         if (inTurn.Count > 0) popup.AdPaid += () => currntindex = currntindex % inTurn.Count + 1;
         if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
         popup.Closed += () =>
@@ -57,7 +59,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
         // The lives panel may have made way for the shop.
         void GoOn()
         {
-            if (app.Game.HeartRefillTimer.CanPlay) ShowPopup(match3Mode, closed);
+            if (app.Game.HeartRefillTimer.CanPlay) ShowPopup(match3Mode, closed, popup);
             else closed();
         }
     }

@@ -10,5 +10,7 @@ public sealed class LastLifeScene : UiScene
 
         Step("wait", () => PassTime(1));
         Expect("it has left by itself", () => !popup.IsOpen);
+        Step("lose a level that was free", () => popup = Ui.Open(new LastLifePopup(Ui, wasFree: true)));
+        Expect("it shows no broken heart", () => popup.IsOpen);
     }
 }
