@@ -123,7 +123,7 @@ public class DecoratingTests
 
     [Theory]
     [InlineData(0.25)]
-    [InlineData(0.5)]
+    [InlineData(0.7)]
     public void Who_leafs_through_a_talk_buys_nothing_with_the_clicks_that_are_too_many(double pause)
     {
         // In the middle of the surface the next bubble pops up, in the corner the button that leads to the looks.
@@ -131,7 +131,7 @@ public class DecoratingTests
         {
             using var game = Player(stars: 60);
             game.Drive("home; press Decorate; press Sweep up the rubble").WaitUntil(() => game.Look.Open.Contains("Dialogue"), 20);
-            for (var i = 0; i < 12; i++)
+            for (var tooMany = 0; tooMany < 4; tooMany += game.Look.Open.Contains("Dialogue") ? 0 : 1)
             {
                 foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up])
                     game.App.Ui.Input.Take(new Pointer(phase, place));

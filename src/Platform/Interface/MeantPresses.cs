@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// Who presses on and on, or just as something new appears, means what he has seen there. What costs something is spared such a press,
-/// however it has come under the finger; it takes the first one after a short pause.
+/// however it has come under the finger. It takes the first one after a short pause, and whoever insists.
 /// </summary>
 internal sealed class MeantPresses(Clock clock)
 {
@@ -16,11 +16,17 @@ internal sealed class MeantPresses(Clock clock)
     /// <summary>So long what is new takes nothing in the place of the last press, nor by key.</summary>
     private const double CautiousTime = 1;
 
-    /// <summary>Presses that follow each other faster belong together.</summary>
-    private const double Pause = 0.55;
+    /// <summary>Clicks that follow each other faster belong together.</summary>
+    private const double PauseOfClicks = 1;
 
-    /// <summary>The last press: where, if it was no key, and for whom it was meant.</summary>
-    private (Vector2? Place, Control? For, double Time)? last;
+    /// <summary>Keys are struck faster, also by who means each of them.</summary>
+    private const double PauseOfKeys = 0.55;
+
+    /// <summary>Who still presses so long after the last thing that heard him insists.</summary>
+    private const double Insists = 5;
+
+    /// <summary>Where the last press was, if no key, and when; when the last one was heard, and by whom, if it cost something.</summary>
+    private (Vector2? Place, double Time, double HeardAt, Control? By)? last;
     private double uncoveredAt = double.NegativeInfinity;
 
     /// <summary>Something has left that had kept the player from all behind it.</summary>
@@ -40,14 +46,19 @@ internal sealed class MeantPresses(Clock clock)
         // It swallows what comes too soon, and nobody sees it.
         if (control is PressShield) return true;
         var isFor = IsFor(control, place);
-        if (isFor || GoesOn(control!, place)) last = (place, isFor ? control : last?.For, clock.Now);
+        if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null);
+        else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now };
         return isFor;
     }
 
     /// <summary>It belongs to presses that were meant for something else.</summary>
-    private bool GoesOn(Control control, Vector2? place) => last is var (before, other, time) && other != control
-        && (place is null || (before is { } there && control.Covers(there)))
-        && clock.Now < Math.Max(ShownAt(control) + CautiousTime, time + Pause);
+    private bool GoesOn(Control control, Vector2? place)
+    {
+        if (last is not var (before, time, heardAt, by) || by == control) return false;
+        if (place is not null && (before is not { } there || !control.Covers(there))) return false;
+        return clock.Now < ShownAt(control) + CautiousTime
+            || clock.Now < Math.Min(time + (place is null ? PauseOfKeys : PauseOfClicks), heardAt + Insists);
+    }
 
     private double ShownAt(Control control)
     {

@@ -109,26 +109,31 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_costs_takes_no_press_that_went_on_from_before_it_came_and_the_first_one_after_a_pause(bool byKey)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void What_costs_takes_no_press_that_went_on_from_before_and_the_first_one_after_a_pause(bool byKey, bool isNew)
     {
         var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), IsMain = true, Costs = true };
-        var bought = 0;
-        buy.Pressed += () => bought++;
+        buy.Pressed += () => presses++;
         button.IsMain = true;
 
         for (var i = 0; i < 12; i++)
         {
             PressAfter(0.3);
             if (i != 3) continue;
-            button.Remove();
-            stage.Root.Add(buy);
+            if (!isNew) button.Costs = true;
+            else
+            {
+                button.Remove();
+                stage.Root.Add(buy);
+            }
         }
-        Assert.Equal((4, 0), (presses, bought));
-        PressAfter(0.6);
+        Assert.Equal(4, presses);
+        PressAfter(byKey ? 0.6 : 1.1);
         PressAfter(0.1);
-        Assert.Equal(2, bought);
+        Assert.Equal(6, presses);
 
         void PressAfter(double pause)
         {
