@@ -32,6 +32,19 @@ public sealed class NoLevelLeftTests
     }
 
     [Fact]
+    public void Stars_that_are_won_already_count_for_who_joins_the_league_with_few_levels_left()
+    {
+        using var game = new DrivenGame { Level = 98 }.Drive("home");
+        game.Events.BeginNow(EventKeys.ChefLeague);
+        var league = game.Events.GetEvent<Vexo_ChefLeagueController>()!;
+        league.AddScore(1);
+        Assert.True(league.IsWaitingForLevels);
+        Assert.Null(league.ActivateEvent());
+        league.AddScore(1);
+        Assert.NotNull(league.ActivateEvent());
+    }
+
+    [Fact]
     public void What_can_not_be_finished_any_more_closes_without_a_loss()
     {
         using var game = new DrivenGame { Level = 86 }.Drive("home");

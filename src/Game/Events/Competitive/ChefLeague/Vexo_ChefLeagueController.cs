@@ -15,8 +15,8 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
 
     public override EventsNames? GetMyName() => EventsNames.SantasLeague;
 
-    // Stars that could be brought into no league are none.
-    public override bool IsEventRunning() => IsOffered && (HasDataKey || !IsWaitingForLevels);
+    /// <summary>Stars that he has won already count, as he brings them along.</summary>
+    public override int WinsNeeded => Math.Max(0, base.WinsNeeded - Score);
 
     public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
 
@@ -24,7 +24,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
     public override void OnLevelWin(LevelOutcome outcome)
     {
         AddScore(1);
-        LastAddedProgress++;
+        if (!IsWaitingForLevels) LastAddedProgress++;
     }
 
     protected override EventUserClass<KeyLeagueUser> GenerateNewData() => new()

@@ -47,6 +47,8 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
         (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
         (ClaimButton.Place, TrophyImg.Place, RankImg.Place, ClaimButton.IsVisible) = (Lawn, new(50, 66), new(494, 76), false);
+        // Between the two a long word needs room.
+        ClaimButton.FontSize = 56;
     }
 
     protected override void SetData()

@@ -11,15 +11,27 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
 {
     private const string PreviourQuote = "Previous event record!";
 
-    private bool? showsLoop;
+    private (bool IsTodaysData, bool Counts)? shown;
 
     private Vexo_CommonEventController EventController => (Vexo_CommonEventController)Rules;
 
     protected override void SetData()
     {
         base.SetData();
-        if (showsLoop == Table.IsTodaysData) return;
-        showsLoop = Table.IsTodaysData;
+        ShowSummary();
+    }
+
+    protected override void Opened()
+    {
+        base.Opened();
+        Ui.Follow(this, ShowSummary);
+    }
+
+    private void ShowSummary()
+    {
+        var now = (Table.IsTodaysData, EventController.CanCollectReward);
+        if (now == shown) return;
+        shown = now;
         if (!Table.IsTodaysData) ShowPlace();
         else if (EventController.CanCollectReward) ShowHowToScore();
         else Summary.Refill(Ui.Picture("ui/NoConnection", 110), Ui.Text(Texts["SpringMasters/Offline"], TypeSize.Small));
