@@ -66,7 +66,6 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
                 Leave(stays: 1);
                 await turn.WaitAsync(cancel);
                 await Enter();
-                bytes = 0;
             }
             writes = paths.Count;
             var reply = call switch
