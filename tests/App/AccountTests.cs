@@ -149,9 +149,8 @@ public sealed class AccountTests
         game.Game.SPrefs.SetInt(DBKeys.Level, 3);
 
         key = "ann";
-        game.Quit().Drive($"{SignIn}; press OK; home").Expect(look => look.Level == levelAtLast);
+        game.Quit().Drive($"{SignIn}; press Your account; wait 1; press OK; home").Expect(look => look.Level == levelAtLast);
         Assert.Equal(levelAtLast, Copy.Int(DBKeys.Level));
-        // So does what was played here in nobody's name.
         game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
         game.Expect(look => look.Texts.Contains("Level 3"));
     }
@@ -231,6 +230,9 @@ public sealed class AccountTests
             game.Kill();
             host = next;
             Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
+            // It is the same game at both, and there is nothing to choose.
+            game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8);
+            Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(Copy.Path)!.Int(DBKeys.Level)));
         }
     }
 

@@ -1,393 +1,312 @@
-using Dornapel.Game;
-using Dornapel.Game.Foundation;
+using System.Text.Json;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
-using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
-using Dornapel.Platform.Storage;
-using Dornapel.Tests.Year;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>One account with two games, and devices that change from one to the other.</summary>
-public sealed class ChangingOverTests
+/// <summary>Accounts with several games, and devices that change from one to the other.</summary>
+public sealed class ChangingOverTests : IDisposable
 {
-    private const string Name = "NameOfTheGame";
+    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 24).Select(seed => new TheoryDataRow<int>(seed));
 
-    public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
-
-    private readonly TestCloud cloud = new();
-    private readonly Dictionary<string, int> coins = new() { ["A"] = 1000, ["B"] = 5000, ["C"] = 9000 };
-    private bool isOver;
+    private readonly Household home = new();
 
     [Fact]
     public void An_upload_whose_answer_was_lost_counts_once_when_another_device_has_changed_over_and_back()
     {
-        using Device first = new(this, "A"), second = new(this, "B");
+        var (first, second) = Two();
         second.Change();
         first.Sync();
         first.Earn(100);
-        first.Sync(losesAnswer: true);
+        first.LosesAnswer().Sync();
         second.Change();
         second.Change();
 
-        ExpectAll(first, second);
+        home.ExpectAll("A", "B");
     }
 
     [Fact]
-    public void A_game_that_comes_back_counts_once_where_the_answer_to_the_choice_was_lost()
+    public void Who_goes_on_elsewhere_is_told_so_and_not_asked_as_if_the_game_here_still_went_on()
     {
-        using Device first = new(this, "A"), second = new(this, "B");
-        second.Change();
-        first.Sync();
-        first.Earn(100);
-        second.Change();
-        first.Sync();
-        first.Change(losesAnswer: true);
-
-        ExpectAll(first, second);
-    }
-
-    [Fact]
-    public void Whoever_changes_to_a_game_that_already_goes_on_elsewhere_joins_it()
-    {
-        using Device first = new(this, "A"), second = new(this, "B");
-        first.Sync();
+        var (first, second) = Two();
+        first.ComeHome();
         first.Change();
-        second.Sync();
-        first.Change();
-        second.Change();
-        second.Earn(100);
-        second.Sync();
-        first.Sync();
-        second.Change();
-        second.Earn(10);
-        second.Sync();
-        first.Change();
-
-        ExpectAll(first, second);
+        second.SignOut();
+        second.SignIn();
+        Assert.Equal(("A", ""), (second.Game, second.Offered));
     }
 
     [Fact]
     public void A_game_comes_back_whole()
     {
-        using Device first = new(this, "A"), second = new(this, "B");
-        second.Change();
+        var (first, second) = Two();
+        first.ComeHome();
+        home.IsOver = true;
+        first.Root.SPrefs.SetInt(DBKeys.CoinsStorage, 42);
         first.Sync();
-        isOver = true;
-        second.Sync();
-        first.Sync();
-        var whole = first.Save;
-        Assert.Contains(whole, one => one is { Key: DBKeys.FlyingWhiskStorageKey, Value: 42 });
-
-        for (var i = 0; i < 3; i++)
+        var whole = Save(first);
+        for (var i = 0; i < 2; i++)
         {
+            second.ComeHome();
             second.Change();
             first.Sync();
-            Assert.NotEqual(whole, first.Save);
+            Assert.NotEqual(whole, Save(first));
             first.Change();
             second.Sync();
-            Assert.Equal(whole, first.Save);
-            Assert.Equal(whole, second.Save);
+            Assert.Equal(whole, Save(first));
+            Assert.Equal(whole, Save(second));
         }
+
+        static IEnumerable<KeyValuePair<string, object?>> Save(Household.Device device) =>
+            [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
     }
 
-    /// <summary>At another server it has been synced, and this one knows nothing of it.</summary>
-    [Fact]
-    public void A_game_that_was_not_chosen_is_kept_also_when_it_has_no_news()
+    /// <summary>Also when another device has gone on with the account's game meanwhile.</summary>
+    [Theory]
+    [InlineData(Household.ThisDevice, "B")]
+    [InlineData(Household.YourAccount, "A")]
+    public void Who_has_chosen_is_not_asked_again_where_only_the_answer_was_lost(string choice, string game)
     {
-        using var device = new Device(this, "A");
-        device.TakeAccounts();
-        Assert.Equal("A", device.Offered);
-    }
-
-    [Fact]
-    public void A_choice_that_never_reached_the_cloud_leaves_no_second_state_of_the_accounts_game()
-    {
-        using Device first = new(this, "A"), second = new(this, "B", goesOn: false, losesFirst: true);
-        for (var i = 0; i < 3; i++)
-        {
-            Assert.Equal(("A", "B"), (second.Game, second.Offered));
-            second.Change();
-            Assert.Equal(("B", "A"), (second.Game, second.Offered));
-            second.Change();
-        }
-    }
-
-    [Fact]
-    public void Who_has_changed_over_elsewhere_is_not_asked_as_if_the_game_here_still_went_on()
-    {
-        using Device first = new(this, "A"), second = new(this, "B");
+        Household.Device first = home.Add("A"), second = home.Add("B");
+        first.SignIn();
+        second.LosesAnswer(2).SignIn(choice);
+        Assert.False(second.IsSignedIn);
+        second.Earn(5);
         first.Sync();
-        first.Change();
-        Assert.Equal(("B", null), (second.Game, second.Offered));
-        second.Sync();
-        Assert.Equal(("A", "B"), (second.Game, second.Offered));
+        first.Earn(3);
+        first.Sync();
+        second.Cable.Mend();
+
+        second.SignIn(choice == Household.ThisDevice ? Household.YourAccount : Household.ThisDevice);
+
+        Assert.Equal((game, ""), (second.Game, second.Offered));
+        home.ExpectAll("A", "B");
     }
 
     [Fact]
-    public void A_choice_whose_answer_was_lost_is_not_taken_for_that_of_a_later_game()
+    public void A_choice_that_never_reached_the_cloud_changes_nothing()
     {
-        using var device = new Device(this, "A");
-        isOver = true;
-        Assert.True(device.IsAskedWith("B"));
-        device.Choose(losesAnswer: true);
-        Assert.False(device.IsAsked);
-        Assert.True(device.IsAskedWith("C"));
+        Household.Device first = home.Add("A"), second = home.Add("B");
+        first.SignIn();
+        second.Cable.LosesWrites = true;
+        second.SignIn();
+        second.Cable.LosesWrites = false;
+        Assert.Equal(("B", false), (second.Game, second.IsSignedIn));
+        first.Sync();
+        Assert.Equal("A", first.Game);
+
+        second.SignIn(Household.YourAccount);
+        home.ExpectAll("A", "B");
     }
 
     [Fact]
-    public void What_another_device_earns_after_a_choice_whose_answer_was_lost_stays()
+    public void What_waits_here_for_an_account_is_part_of_its_game_before_the_player_chooses()
     {
-        using Device first = new(this, "A"), second = new(this, "");
-        isOver = true;
-        Assert.True(first.IsAskedWith("B"));
-        first.Choose(losesAnswer: true);
-        second.Sync();
-        Assert.Equal("B", second.Game);
-        var before = second.Coins;
-        second.Earn(1000);
-        second.Sync();
-        first.SignInAgain();
-        second.Sync();
-        Assert.Equal((before + 1000, before + 1000), (first.Coins, second.Coins));
+        var device = home.Add("A");
+        device.SignIn();
+        device.Cable.Cut();
+        device.Earn(50);
+        device.SignOut();
+        device.Cable.Mend();
+        device.Restart("Bob");
+        device.SignIn();
+        device.Delete();
+        device.Begin("B");
+        device.Restart("Ann");
+
+        device.SignIn();
+        Assert.Equal(("B", "A"), (device.Game, device.Offered));
+        home.ExpectAll("A", "B");
     }
 
     [Fact]
-    public void A_new_device_has_both_when_the_others_are_gone()
+    public void A_new_device_has_all_games_when_the_others_are_gone()
     {
-        using (Device first = new(this, "A"), second = new(this, "B")) ExpectAll(first, second);
-        using Device third = new(this, "", level: 1), fourth = new(this, "", level: 1);
+        var (first, second) = Two();
+        first.ComeHome();
+        second.ComeHome();
+        home.Devices.Clear();
+        home.Add("").SignIn();
+        home.Add("").SignIn();
 
-        third.Change();
-        ExpectAll(third, fourth);
+        home.ExpectAll("A", "B");
+        first.Dispose();
+        second.Dispose();
+    }
+
+    /// <summary>The cloud keeps three.</summary>
+    [Fact]
+    public void A_game_for_which_the_cloud_has_no_room_drives_out_none_and_has_its_turn()
+    {
+        string[] games = ["A", "B", "C", "D", "E"];
+        var device = home.Add("A");
+        device.SignIn();
+        foreach (var game in games[1..])
+        {
+            device.SignOut();
+            device.Root.CloudSave.Swap.LayReady(device.Root.CloudSave.UserData.GetDefaultValues(), wipes: true);
+            device.Restart();
+            device.Begin(game);
+            device.SignIn(game == "C" ? Household.YourAccount : Household.ThisDevice);
+        }
+
+        home.ExpectAll(games);
     }
 
     [Fact]
-    public void What_a_device_wins_that_has_sent_nothing_yet_belongs_to_the_game_that_it_was_given()
+    public void What_is_deleted_is_gone_from_the_cloud_and_from_this_device_also_what_was_set_aside()
     {
-        using Device first = new(this, "A"), second = new(this, "B"), third = new(this, "", level: 1);
+        var (first, second) = Two();
         second.Change();
-        third.Earn(50);
+        second.Delete();
 
-        ExpectAll(first, second, third);
+        Assert.Equal("{}", second.Root.SPrefs.GetString("SavesPutAside"));
+        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetGamesLeft("1")));
+        second.Begin("C");
+        second.SignIn();
+        Assert.Equal("", second.Offered);
+        first.ComeHome();
+        home.ExpectAll("C");
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void However_he_changes_over_and_whatever_is_cut_off_all_that_was_earned_in_any_game_counts_once(int seed)
+    {
+        var dice = new Dice((ulong)seed);
+        string[] games = seed % 2 == 0 ? ["A", "B"] : ["A", "B", "C"];
+        foreach (var game in games)
+        {
+            home.Add(game);
+            home.Devices[^1].SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
+        }
+        for (var i = 0; i < 14; i++)
+        {
+            var (device, fault) = (dice.Pick(home.Devices), dice.Next(4));
+            if (fault == 0) device.Dies(1 + dice.Next(12));
+            if (fault == 1) device.LosesAnswer(1 + dice.Next(3));
+            switch (dice.Next(8))
+            {
+                case 0 or 1: device.Earn(1 + dice.Next(50)); break;
+                case 2 or 3: device.Sync(); break;
+                case 4: device.Restart(); break;
+                case 5: device.Cable.Mend(); break;
+                case 6: device.Change(); break;
+                default:
+                    device.SignOut();
+                    device.SignIn(Household.PlayingNow);
+                    break;
+            }
+        }
+        home.ExpectAll(games);
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Who_shares_his_devices_keeps_his_own_games_and_gets_nobody_elses(int seed)
+    {
+        var dice = new Dice((ulong)seed);
+        foreach (var account in (string[])["Ann", dice.Pick(["Ann", "Bob"])])
+            home.Add($"G{home.Book.Count}", account).SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
+        for (var i = 0; i < 10; i++)
+        {
+            var device = dice.Pick(home.Devices);
+            switch (dice.Next(10))
+            {
+                case 0 or 1 or 2: device.Earn(1 + dice.Next(50)); break;
+                case 3: device.Sync(); break;
+                case 4: device.Cable.Cut(); break;
+                case 5: device.Cable.Mend(); break;
+                case 6 when device.IsSignedIn && !device.Cable.IsCut: device.Delete(); break;
+                case 7: device.Change(); break;
+                default:
+                    if (dice.Next(2) == 0) device.Cable.Cut();
+                    device.SignOut();
+                    device.Cable.Mend();
+                    device.Restart(device.Account == "Ann" ? "Bob" : "Ann");
+                    device.SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
+                    break;
+            }
+            if (device.Game == "") device.Begin($"G{home.Book.Count}");
+        }
+        home.ExpectOwn("Ann", "Bob");
+    }
+
+    /// <summary>Then a game could wait in three places, and only one that had been sent had a name.</summary>
+    [Fact]
+    public void What_an_earlier_version_has_set_aside_goes_on()
+    {
+        Household.Device device = home.Add("A"), bobs = home.Add("D", "Bob");
+        device.SignIn();
+        bobs.SignIn();
+        var (prefs, bob) = (device.Root.SPrefs, bobs.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey));
+        var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
+        var synced = Parse(prefs.GetString("LastSyncedSave"));
+        synced.Remove("account");
+        home.Cloud.Staff.Set(DocumentPaths.GetGamesLeft("1"), new()
+        {
+            ["0b0b"] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = "0b0b", ["another"] = 3 }),
+        });
+        home.Book["B"] = 2005;
+        home.Book["C"] = 3000;
+        home.Book["D"] += 7;
+
+        prefs.SetString("LastSyncedSave", Text(synced));
+        prefs.SetString("SavesPutAside", Text(new()
+        {
+            [$"{owner} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
+            {
+                ["device"] = "this", ["game"] = "0b0b", ["common"] = SaveOf("B", 2000),
+            })),
+            [$"{owner} other 2"] = SaveOf("C", 3000),
+            [bob] = SaveOf("D", home.Book["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
+        }));
+
+        bobs.Dispose();
+        home.Devices.Remove(bobs);
+        home.ExpectAll("A", "B", "C");
+        device.SignOut();
+        device.Restart("Bob");
+        device.SignIn();
+        Assert.Equal(("D", home.Book["D"]), (device.Game, device.Whisks));
+
+        Fields SaveOf(string game, int whisks, string key = "LastSyncedSave", object? value = null) =>
+            new(device.Root.CloudSave.UserData.GetUserData())
+            {
+                [DBKeys.Level] = 11 + home.Book.Keys.ToList().IndexOf(game),
+                [DBKeys.FlyingWhiskStorageKey] = whisks,
+                [Household.NameKey] = game,
+                [key] = value ?? "",
+            };
+
+        static string Text(Fields fields) => fields.ToJson().GetRawText();
+
+        static Fields Parse(string text) => new Document("", 0, JsonElement.Parse(text)).ToFields();
     }
 
     [Fact]
-    public void A_new_account_on_a_device_that_another_has_left_has_a_game_of_its_own_too()
+    public void An_older_server_that_keeps_one_game_for_each_account_costs_nobody_another()
     {
-        using Device first = new(this, "A", isHandedOn: true), second = new(this, "B");
-        first.Earn(50);
-
-        ExpectAll(first, second);
+        Household.Device first = home.Add("A"), second = home.Add("B");
+        first.Cable.Unknown = second.Cable.Unknown = "SaveUserDataRoot/SaveData/GamesLeft";
+        first.SignIn();
+        second.SignIn();
+        Assert.Equal(("B", true), (second.Game, second.IsSignedIn));
+        second.Change();
+        Assert.Equal("A", second.Game);
+        second.Delete();
+        Assert.Equal(("", false), (second.Game, second.IsSignedIn));
     }
 
-    [Theory]
-    [MemberData(nameof(Seeds))]
-    public void However_often_he_changes_over_all_that_was_earned_in_either_game_counts_once(ulong seed)
+    public void Dispose() => home.Dispose();
+
+    /// <summary>Of one account, which goes on with the second's game. The first has not heard of it.</summary>
+    private (Household.Device First, Household.Device Second) Two()
     {
-        var dice = new Dice(seed);
-        using Device first = new(this, "A"), second = new(this, "B", goesOn: seed % 2 == 0);
-        for (var i = 0; i < 30; i++)
-        {
-            var (device, what, loses) = (dice.Pick([first, second]), dice.Next(6), dice.Next(3) == 0);
-            if (what < 3) device.Earn(1 + dice.Next(50));
-            else if (what < 5) device.Sync(loses);
-            else device.Change(loses);
-        }
-        ExpectAll(first, second);
-    }
-
-    [Theory]
-    [MemberData(nameof(Seeds))]
-    public void A_third_game_drives_out_none(ulong seed)
-    {
-        var dice = new Dice(seed);
-        using Device first = new(this, "A"), second = new(this, "B", goesOn: seed % 2 == 0), third = new(this, "C", goesOn: seed % 3 > 0);
-        Device[] all = [first, second, third];
-        for (var i = 0; i < 30; i++)
-        {
-            var (device, what, loses) = (dice.Pick(all), dice.Next(6), dice.Next(3) == 0);
-            if (what < 3) device.Earn(1 + dice.Next(50));
-            else if (what < 5) device.Sync(loses);
-            else device.Change(loses);
-        }
-        isOver = true;
-        var seen = new Dictionary<string, int>();
-        for (var i = 0; i < 9; i++)
-        {
-            for (var round = 0; round < 3; round++)
-                foreach (var device in all) device.Sync();
-            seen[all[i / 3].Game] = all[i / 3].Coins;
-            all[i / 3].Change();
-        }
-        Assert.Equal(coins.OrderBy(one => one.Key), seen.OrderBy(one => one.Key));
-    }
-
-    private void ExpectAll(params Device[] devices)
-    {
-        isOver = true;
-        for (var game = 0; game < 2; game++)
-        {
-            for (var round = 0; round < 3; round++)
-                foreach (var device in devices) device.Sync();
-            Assert.All(devices, device => Assert.Equal((devices[0].Game, coins[devices[0].Game]), (device.Game, device.Coins)));
-            devices[game].Change();
-        }
-    }
-
-    private sealed class Device : IDisposable
-    {
-        public string Game => root.SPrefs.GetString(Name);
-
-        public int Coins => root.SPrefs.GetInt(DBKeys.CoinsStorage);
-
-        public IEnumerable<KeyValuePair<string, object?>> Save => [.. root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
-
-        /// <summary>The game that he could change to; null for none.</summary>
-        public object? Offered => SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true)) is var games
-            && games.IsThere ? games.Value.Device[Name] : null;
-
-        private readonly TempFolder temp = new();
-        private readonly Cable cable;
-        private readonly ChangingOverTests all;
-        private DataFolder data;
-        private GameRoot root;
-
-        /// <summary>Signs in with a game of its own.</summary>
-        /// <param name="goesOn">Where the account has one, this is chosen.</param>
-        /// <param name="losesFirst">He has chosen his own before, and that never reached the cloud.</param>
-        /// <param name="isHandedOn">Another account has played here before, and this one is new.</param>
-        public Device(
-            ChangingOverTests all, string name, bool goesOn = true, int level = 10, bool isHandedOn = false, bool losesFirst = false)
-        {
-            (this.all, cable) = (all, new(all.cloud, isRemote: false, server: null));
-            (data, root) = Start();
-            var (id, owner, marks) = SignIn();
-            if (isHandedOn) Do(() => Assert.True(Wait(root.CloudSave.MoveTo(id, ("", owner), marks))), losesAnswer: false);
-            root.SPrefs.SetInt(DBKeys.Level, level);
-            root.SPrefs.SetInt(DBKeys.CoinsStorage, all.coins.GetValueOrDefault(name));
-            root.SPrefs.SetString(Name, name);
-            root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, name == "A" ? 42 : 0);
-            var games = isHandedOn ? new(CloudStatus.Missing) : Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false));
-            if (losesFirst)
-            {
-                cable.LosesWrites = true;
-                Assert.False(Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: false)));
-                cable.LosesWrites = false;
-            }
-            if (!games.IsThere) root.CloudSave.Sign(marks);
-            else Do(() => Assert.True(Wait(goesOn
-                ? root.CloudSave.TakeOver(id, owner, marks, isAside: false)
-                : root.CloudSave.MoveTo(id, (SaveUserDataScript.OtherGameOf(owner), owner), marks))), losesAnswer: false);
-            Sync();
-        }
-
-        public void Earn(int amount)
-        {
-            root.Rewards.Grant([new(RewardTypes.Coin, amount)]);
-            all.coins[Game] += amount;
-        }
-
-        /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
-        public void Sync(bool losesAnswer = false) => Do(() => Wait(root.CloudSave.DataSyncNew(restores: () => true)), losesAnswer);
-
-        /// <summary>Signs out and in, and takes the game that was set aside.</summary>
-        public void Change(bool losesAnswer = false)
-        {
-            Wait(root.CloudSave.DataSyncNew());
-            var (id, owner, marks) = SignIn();
-            Wait(root.CloudSave.FindTwoGames(id, owner, isHis: true));
-            // Another device may have changed over while he was asked.
-            Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: true)), losesAnswer);
-        }
-
-        /// <summary>He has to choose between the game here, to which nobody has signed in, and the account's.</summary>
-        public bool IsAsked => SignIn() is var (id, owner, _) && Wait(root.CloudSave.FindTwoGames(id, owner, isHis: false)).IsThere;
-
-        /// <summary>Whoever played here has deleted his data, and a new game was begun.</summary>
-        public bool IsAskedWith(string name)
-        {
-            Do(root.CloudSave.BeginAnew, losesAnswer: false);
-            root.SPrefs.SetInt(DBKeys.Level, 10);
-            root.SPrefs.SetString(Name, name);
-            return IsAsked;
-        }
-
-        public void Choose(bool losesAnswer)
-        {
-            var (id, owner, marks) = SignIn();
-            Do(() => Wait(root.CloudSave.TakeOver(id, owner, marks, isAside: false)), losesAnswer);
-        }
-
-        /// <summary>As CommonSigninManager.Adopt does when there is nothing to choose.</summary>
-        public void SignInAgain()
-        {
-            Assert.False(IsAsked);
-            var (_, _, marks) = SignIn();
-            root.CloudSave.ForgetLastSync();
-            root.CloudSave.Sign(marks);
-            Sync();
-        }
-
-        public void TakeAccounts()
-        {
-            var (id, owner, marks) = SignIn();
-            var owners = (SaveUserDataScript.OtherGameOf(owner), owner);
-            Do(() => Assert.True(Wait(root.CloudSave.MoveTo(id, owners, marks))), losesAnswer: false);
-        }
-
-        public void Dispose()
-        {
-            root.Dispose();
-            data.Dispose();
-            temp.Dispose();
-        }
-
-        private void Do(Action work, bool losesAnswer)
-        {
-            if (losesAnswer) cable.Writing += Cut;
-            work();
-            cable.Writing -= Cut;
-            if (!root.CloudSave.Swap.IsReady && !losesAnswer) return;
-            // Something is still paid into a game that is about to go.
-            if (!all.isOver && Game != "") Earn(7);
-            root.Dispose();
-            data.Dispose();
-            cable.Mend();
-            (data, root) = Start();
-
-            void Cut() => cable.Cut();
-        }
-
-        private (string Id, string Owner, Fields Marks) SignIn()
-        {
-            var account = Wait(root.Cloud.SignIn()).Value!;
-            var owner = SaveOwner.Of(root.Cloud.HostName, account);
-            return (account.PlayerId, owner, new()
-            {
-                [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
-                [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
-                [SaveUserDataScript.OwnerKey] = owner,
-            });
-        }
-
-        private (DataFolder, GameRoot) Start()
-        {
-            var folder = new DataFolder(temp.PathOf("data"), Log.Silent);
-            var game = new GameRoot(new() { Data = folder, CloudHost = cable, AccountKey = "the same" });
-            game.CloudSave.UserData.FollowTexts(Name);
-            return (folder, game);
-        }
-
-        private T Wait<T>(Task<T> task)
-        {
-            while (!task.IsCompleted)
-            {
-                root.Clocks.Mailbox.Settle();
-                root.Clocks.Advance(0.1);
-            }
-            return task.Result;
-        }
+        Household.Device first = home.Add("A"), second = home.Add("B");
+        first.SignIn();
+        second.SignIn();
+        return (first, second);
     }
 }

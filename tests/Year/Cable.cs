@@ -15,6 +15,9 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     /// <summary>Whatever is written never reaches the host.</summary>
     public bool LosesWrites { get; set; }
 
+    /// <summary>A collection of which an older host knows nothing.</summary>
+    public string? Unknown { get; set; }
+
     /// <summary>A write sets off. If the cable is cut now, it still reaches the host, and its answer is lost.</summary>
     public event Action? Writing;
 
@@ -55,6 +58,9 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
     private Reply Send(ILine line, Call call)
     {
+        if (Unknown is not null && ((call is Call.Find find && find.Query.Collection == Unknown)
+            || (call is Call.Commit commit && commit.Writes.Any(write => DocumentPath.CollectionOf(write.Path) == Unknown))))
+            return new(CloudStatus.Refused);
         if (IsCut || call is not Call.Commit) return line.Send(call);
         if (LosesWrites) return new(CloudStatus.Offline);
         isWriting = true;

@@ -37,7 +37,7 @@ public sealed class CommonSigninManager
     private string Host => Game.Cloud.HostName;
 
     private readonly GameApp app;
-    private TwoGames.Choice? choice;
+    private bool hasChosen;
     private bool isRestarting;
     private bool hasGoneBack;
 
@@ -61,8 +61,7 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => Alone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
-        choice = null;
-        hasGoneBack = false;
+        (hasChosen, hasGoneBack) = (false, false);
         // The browser may take minutes, and the player must be able to give up.
         if (platform == Account.Local) Cover("Signing in...");
         var signed = await Game.Cloud.SignIn(platform);
@@ -82,8 +81,8 @@ public sealed class CommonSigninManager
         else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
         else
         {
-            var text = choice is not null ? "Account/Chosen" : Save.Swap.BeginsAnew ? "Account/NewGame"
-                : Save.Swap.IsReady ? "Account/Restored" : "Account/Success";
+            var text = hasChosen ? "Account/Chosen" : Save.Swap.BeginsAnew ? "Account/NewGame"
+                : Save.Swap.IsOtherGame ? "Account/OtherGame" : Save.Swap.IsReady ? "Account/Restored" : "Account/Success";
             if (RestartIfNeeded("Account/SuccessTitle", text)) return true;
             if (sync == SyncResult.Failed) OfferAgain();
             else Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", text));
@@ -166,13 +165,13 @@ public sealed class CommonSigninManager
 
     /// <summary>When another save lies ready: tells the player, and starts the game again once he has read it.</summary>
     internal bool RestartIfNeeded() =>
-        RestartIfNeeded("Account/FoundTitle", Save.Swap.LeadsFurther ? "Account/Found" : "Account/Joined");
+        RestartIfNeeded("Account/FoundTitle", Save.Swap.IsOtherGame ? "Account/OtherGame"
+            : Save.Swap.LeadsFurther ? "Account/Found" : "Account/Joined");
 
     private bool RestartIfNeeded(string title, string text)
     {
         if (!Save.Swap.IsReady) return false;
         if (IsDeletedElsewhere) (title, text) = ("Account/DeletedTitle", "Account/Deleted");
-        else if (Save.Swap.IsOtherGame) text = "Account/OtherGame";
         if (!isRestarting)
             Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
@@ -189,36 +188,26 @@ public sealed class CommonSigninManager
         var isHis = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
         var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
         IsDeletedElsewhere = isHis && !isOtherHost && SaveOwner.IsOlder(owner, coming);
-        if (IsDeletedElsewhere) return await MoveTo("");
-        if ((id != "" && canTell && !isHis) || Save.IsMorePutAside(coming))
-            return await MoveTo(id == "" && prefs.GetInt(DBKeys.Level) > 1 ? SaveUserDataScript.OtherGameOf(coming) : owner);
+        if (IsDeletedElsewhere || (id != "" && canTell && !isHis))
+            return await Save.MoveTo(account.PlayerId, coming, marks, keeps: !IsDeletedElsewhere) ? SyncResult.CloudIsAhead : GiveUp();
         isHis &= !isOtherHost;
         var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
         if (games.HasFailed) return GiveUp();
         if (games.IsThere)
         {
             Ui.Loader.Off();
-            choice = await TwoGames.Ask(app, games.Value.Device, games.Value.Account, isAside: isHis);
+            var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isHis);
             Cover("Signing in...");
-            hasGoneBack = choice is null;
-            if (hasGoneBack) return GiveUp();
-            if (choice == TwoGames.Choice.Device)
-            {
-                KeepChosenProfile(marks);
-                return await Save.TakeOver(account.PlayerId, coming, marks, isAside: isHis) ? SyncResult.Uploaded : GiveUp();
-            }
-            if (!isHis) return await MoveTo(SaveUserDataScript.OtherGameOf(coming));
+            (hasChosen, hasGoneBack) = (choice is not null, choice is null);
+            var chosen = choice == TwoGames.Choice.Device ? games.Value.Device : games.Value.Account;
+            if (hasGoneBack || !await Save.Choose(account.PlayerId, coming, chosen.Name)) return GiveUp();
         }
-        prefs.InOneWrite(() =>
-        {
-            if (id != account.PlayerId || isOtherHost) Save.ForgetLastSync();
-            KeepChosenProfile(marks);
-            Save.Sign(marks);
-        });
-        return await Save.DataSyncNew(restores: () => true);
-
-        async Task<SyncResult?> MoveTo(string leaving) =>
-            await Save.MoveTo(account.PlayerId, (leaving, coming), marks) ? SyncResult.CloudIsAhead : GiveUp();
+        KeepChosenProfile(marks);
+        Save.Sign(marks);
+        var sync = await Save.DataSyncNew(restores: () => true);
+        // Or he had chosen before, and only the answer was lost.
+        hasChosen |= !isHis && Save.Swap.IsOtherGame;
+        return sync;
 
         SyncResult? GiveUp()
         {

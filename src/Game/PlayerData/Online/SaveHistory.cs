@@ -4,11 +4,10 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The last save that this device and the cloud had in common. Every copy in the cloud names the last save of each device that is in it,
-/// so what a device has sent counts once, also when the answer was lost. It names its game too: another one has taken the place of this
-/// device's by the player's own choice.
+/// The name of a game, and its last save that this device and the cloud had in common. Every copy in the cloud names the last save of each
+/// device that is in it, so what a device has sent counts once, also when the answer was lost.
 /// </summary>
-/// <param name="aside">The entry of a game that was set aside. Null: the store's own.</param>
+/// <param name="aside">The entry of a game that was left here. Null: the store's own.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
 {
     public const string Key = "LastSyncedSave";
@@ -16,7 +15,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <summary>The field of the cloud's copy.</summary>
     public const string Mark = "SavedBy";
 
-    private const string Device = "device", Game = "game", Common = "common", Sent = "sent", Number = "number", Save = "save";
+    private const string Device = "device", Game = "game", Account = "account", Common = "common";
+    private const string Sent = "sent", Number = "number", Save = "save";
     private const int IdLength = 12;
     private const int MostSent = 4;
     private const int MostDevices = 16;
@@ -29,8 +29,34 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 
     private Document Stored => Read(Text);
 
-    /// <summary>The game's name; empty until it has been in the cloud.</summary>
-    public string NameOfGame => Stored.Text(Game);
+    /// <summary>The game's name, which is drawn when it is first asked for.</summary>
+    public string Name
+    {
+        get
+        {
+            if (Stored.Text(Game) == "") Write(new(Stored.ToFields()) { [Game] = NewId() });
+            return Stored.Text(Game);
+        }
+    }
+
+    /// <summary>
+    /// The store's game was synced before games had names: it takes its copy's. Two devices of it must not draw two.
+    /// </summary>
+    public void NameAfter(string copy)
+    {
+        if (copy != "" && Stored.Text(Game) == "" && LastCommon.Count > 0) Write(new(Stored.ToFields()) { [Game] = copy });
+    }
+
+    /// <summary>What nobody has played yet goes on as another game.</summary>
+    public void Become(string name) => Write(new() { [Device] = Stored.Text(Device, NewId()), [Game] = name });
+
+    /// <summary>What was agreed with one account says nothing to another. The name stays.</summary>
+    public void TurnTo(string account)
+    {
+        var stored = Stored;
+        var known = stored.Text(Account, account) == account ? stored.ToFields() : new() { [Game] = Name };
+        Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
+    }
 
     /// <summary>Null when none is known. A copy with a lower level, unless a tester has set it, has never heard of it.</summary>
     public Fields? CommonWith(Document copy)
@@ -43,62 +69,48 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         return common.Count == 0 || isLower ? null : common;
     }
 
-    public bool IsOtherGame(Document? copy) =>
-        Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) is not "" and var its && mine != its;
-
-    public bool IsSameGame(Document? copy) => Stored.Text(Game) is not "" and var mine && Part(copy, Mark).Text(Game) == mine;
-
-    /// <summary>Both name the same game.</summary>
-    public static bool AreOneGame(Document one, Document? other) =>
-        Part(one, Mark).Text(Game) is not "" and var game && Part(other, Mark).Text(Game) == game;
-
     /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
     public Fields Send(Document? copy, Fields save)
     {
         var (stored, mark) = (Stored, Part(copy, Mark));
-        var (device, sent) = (stored.Text(Device, NewId()), stored.Maps(Sent));
-        var game = new[] { mark.Text(Game), stored.Text(Game), NewId() }.First(name => name != "");
+        var (device, sent) = (stored.Text(Device), stored.Maps(Sent));
         var number = sent.Select(one => one.Long(Number)).Append(mark.Long(device)).Max() + 1;
         // However many have been lost since, the one that is there stays known.
         var there = sent.Where(one => one.Long(Number) == mark.Long(device));
         var later = sent.Where(one => one.Long(Number) > mark.Long(device)).TakeLast(MostSent - 2);
         Write(new(stored.ToFields())
         {
-            [Device] = device,
-            [Game] = game,
             [Sent] = there.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
         // Were this lost in a power cut, what is on its way would count twice.
         prefs.Save();
         var others = mark.ToFields().Where(one => one.Key != device && one.Key != Game).TakeLast(MostDevices - 1);
-        return new([new(Game, game), .. others, new(device, number)]);
+        return new([new(Game, stored.Text(Game)), .. others, new(device, number)]);
     }
 
     /// <summary>The cloud has all of this save.</summary>
-    /// <param name="copy">Names the game to a device that has sent nothing yet.</param>
-    public void Agree(Fields save, Document? copy = null)
+    public void Agree(Fields save)
     {
         var stored = Stored.ToFields();
-        if (NameOfGame == "") stored[Game] = NameOfGameIn(copy);
         stored.Remove(Sent);
         stored[Common] = save;
         Write(stored);
     }
 
-    public void Forget() => prefs.DeleteKey(Key);
-
     /// <summary>The entry of a store that is filled from a copy.</summary>
-    public static string Of(Fields mark, Fields save) =>
-        new Fields { [Device] = NewId(), [Game] = mark.GetValueOrDefault(Game) ?? "", [Common] = save }.ToJson().GetRawText();
+    public string Of(Document copy, Fields save) => new Fields
+    {
+        [Device] = Stored.Text(Device, NewId()),
+        [Game] = NameIn(copy),
+        [Common] = save,
+    }.ToJson().GetRawText();
 
-    public static Fields MarkOf(Document? copy) => Part(copy, Mark).ToFields();
+    public static string NameIn(Document? copy) => Part(copy, Mark).Text(Game);
 
-    public static string NameOfGameIn(Document? copy) => Part(copy, Mark).Text(Game);
+    /// <summary>The mark of a copy that no device has sent.</summary>
+    public static Fields MarkOf(string name) => new() { [Game] = name };
 
-    /// <summary>The mark of a game that takes the place of whatever the cloud has.</summary>
-    public static Fields NewGame() => new() { [Game] = NewId() };
-
-    private static string NewId() => Secrets.New()[..IdLength];
+    public static string NewId() => Secrets.New()[..IdLength];
 
     private static Document Part(Document? whole, string name) => new("", 0, whole is null ? default : whole[name]);
 

@@ -10,7 +10,7 @@ public static class SaveOwner
 
     public static bool IsAt(string host, string owner) => owner.StartsWith($"{host} ", StringComparison.Ordinal);
 
-    private static bool IsSameAccount(string one, string other) => one.Split(' ').Take(2).SequenceEqual(other.Split(' ').Take(2));
+    public static bool IsSameAccount(string one, string other) => one.Split(' ').Take(2).SequenceEqual(other.Split(' ').Take(2));
 
     /// <summary>A provider's account is the same at every host; a local one is another at each.</summary>
     public static string AccountIn(string owner) => owner.Split(' ') is [_, var account, ..] ? account : "";

@@ -50,13 +50,10 @@ public sealed class SaveSwap(SPrefs prefs)
         set => prefs.SetString(AsideKey, TextOf(value));
     }
 
-    internal Document? PutAsideFor(string owner) =>
-        PutAside.GetValueOrDefault(owner) is JsonElement { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
-
     /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
     /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
-    /// <param name="leaving">Under which of them the store is kept, with what happens here until the swap.</param>
+    /// <param name="leaving">Under which of them the store is kept, with what happens here until the swap. Empty: it goes.</param>
     internal void LayReady(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
     {
         values[AsideKey] = TextOf(putAside);
@@ -81,12 +78,16 @@ public sealed class SaveSwap(SPrefs prefs)
         if (Ready is not { } ready) return;
         prefs.InOneWrite(() =>
         {
-            var left = UserData.Collect(RowsOf(ready), row => row.In(prefs));
+            var rows = RowsOf(ready);
+            var left = UserData.Collect(rows, row => row.In(prefs));
             if (ready.Flag(Wipes)) Wipe(begin);
             if (ready.Has(Copy)) Join(ready);
             else Put(ready[Values]);
-            if (PutAsideFor(ready.Text(Leaving)) is { } kept)
-                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields(left) { [SaveHistory.Key] = kept.Text(SaveHistory.Key) } };
+            if (PutAside.GetValueOrDefault(ready.Text(Leaving)) is JsonElement kept)
+            {
+                var rest = new Document("", 0, kept).ToFields().Where(field => rows.All(row => row.Key != field.Key));
+                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. left, .. rest]) };
+            }
             prefs.DeleteKey(ReadyKey);
         });
         HasSwapped = true;

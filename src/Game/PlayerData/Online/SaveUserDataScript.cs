@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 
@@ -31,205 +32,76 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     // With the one that goes on, as many as a message can carry at their largest.
     private const int MostLeft = 2;
-    private const string Chosen = "ChosenGame";
 
     private SaveHistory History => field ??= new(prefs, UserData);
 
+    private string Owner => prefs.GetString(OwnerKey);
+
+    /// <summary>The games that were left on this device, each until its owner syncs here.</summary>
+    private List<HeldGame> Drawer =>
+        [.. Swap.PutAside.Select(one => HeldGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
+
     private int running;
     private bool isDeleting;
-    private string arrived = "";
 
-    /// <summary>Brings the cloud's copy and this device's save together.</summary>
+    /// <summary>Brings the cloud's games and this device's together.</summary>
     /// <param name="restores">
-    /// Asked when the copy has what this device lacks. True lays it ready to be swapped in: the game must start anew.
+    /// Asked when the cloud has what this device lacks. True lays it ready to be swapped in: the game must start anew.
     /// </param>
     public async Task<SyncResult> DataSyncNew(Func<bool>? restores = null)
     {
         if (PlayerId is not { } id) return SyncResult.Failed;
-        var (path, result, isOther, isThere) = (DocumentPaths.GetSavaUserDataDetails(id), SyncResult.Failed, false, false);
-        Fields local = [], joined = [];
-        Document? stored = null;
         running++;
-        var status = await cloud.Change(async change =>
-        {
-            result = SyncResult.Failed;
-            stored = await change.Read(path);
-            if (PlayerId != id || isDeleting) return;
-            if (IsNewer(stored))
-            {
-                result = SyncResult.CloudIsNewer;
-                return;
-            }
-            local = UserData.GetUserData();
-            isOther = SoundPartOf(stored).Count > 0 && History.IsOtherGame(stored);
-            isThere = !isOther;
-            if (isOther)
-            {
-                joined = SoundPartOf(stored);
-                // What was done here still belongs to the game that was left. This second read also makes the cloud look at the session:
-                // what was deleted must not pass for a game chosen elsewhere.
-                var left = await change.Read(DocumentPaths.GetGamesLeft(id));
-                var copy = CopyIn(left, History);
-                isThere = !IsNewer(copy);
-                if (isThere) Upload(copy, its => change.Set(DocumentPaths.GetGamesLeft(id), WithLeft(left?.ToFields(), its)));
-            }
-            else joined = Upload(stored, its => change.Set(path, its));
-            result = IsNews(joined, local) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
-
-            Fields Upload(Document? copy, Action<Fields> set)
-            {
-                var both = JoinWith(copy, History, local);
-                if (!AreSame(both, SoundPartOf(copy))) set(CopyOf(both, copy, History.Send(copy, local)));
-                return both;
-            }
-        });
+        var found = await Send(id, Owner, withStore: true);
         running--;
-        if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
-        if (status != CloudStatus.Done || PlayerId != id) return SyncResult.Failed;
-        if (result is SyncResult.Failed or SyncResult.CloudIsNewer) return result;
-        if (isThere) History.Agree(local, stored);
-        if (result != SyncResult.CloudIsAhead || restores?.Invoke() != true) return result;
-        if (isOther) TakeWhole(stored!, joined);
-        else Swap.LayReady(UserData.Rows, common: local, copy: joined);
-        return result;
+        if (found is null || PlayerId != id) return SyncResult.Failed;
+        if (found.IsNewer) return SyncResult.CloudIsNewer;
+        var (copy, isOther) = (found.Copies[found.Playing], found.Playing != History.Name);
+        var save = SoundPartOf(copy);
+        if (!isOther && !IsNews(save, found.Local)) return SyncResult.Uploaded;
+        if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
+        if (!isOther) Swap.LayReady(UserData.Rows, common: found.Local, copy: save);
+        else LayReady(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
+        return SyncResult.CloudIsAhead;
     }
 
     /// <summary>
-    /// Two games between which the player has to choose: his, which nobody has signed in to, and the account's; or the account's, and the
-    /// one that he has not chosen earlier. Missing: there is nothing to choose.
+    /// Two games between which who signs in has to choose: the store's, which is nobody's yet, and the account's; or another one of the
+    /// account's, and the store's. Missing: there is nothing to choose.
     /// </summary>
-    /// <param name="owner">The account.</param>
-    /// <param name="isHis">The store belongs to it.</param>
-    public async Task<Answer<(Fields Device, Fields Account)>> FindTwoGames(string id, string owner, bool isHis)
+    /// <param name="isHis">The store's game belongs to the account.</param>
+    public async Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isHis)
     {
-        var mine = UserData.GetUserData();
-        if (isHis) await FetchOthers();
-        // Where he has changed over elsewhere, that one comes first.
-        if (isHis) return OthersOf(owner).FirstOrDefault() is { } kept
-            && !History.IsOtherGame((await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id))).Value)
-            ? new(CloudStatus.Done, (UserData.Accept(kept), mine)) : new(CloudStatus.Missing);
-        var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
-        if (stored.HasFailed || IsNewer(stored.Value)) return new(stored.HasFailed ? stored.Status : CloudStatus.Missing);
-        // He has chosen, and only the answer was lost. The next game that is begun here is another.
-        if (OthersOf(owner) is var others && others.Find(left => SaveHistory.AreOneGame(left, stored.Value)) is { } lost)
-        {
-            arrived = lost.Text(Chosen);
-            Swap.PutAside = WithOthers(
-                owner, others.Select(one => one.With(new(one.ToFields().Where(field => field.Key is not (SaveHistory.Mark or Chosen))))));
-            return new(CloudStatus.Missing);
-        }
-        var its = Swap.PutAsideFor(owner) is { } own ? UserData.Accept(own) : SoundPartOf(stored.Value);
-        return IsPlayed(mine) && IsPlayed(its) && IsNews(mine, its) ? new(CloudStatus.Done, (mine, its)) : new(CloudStatus.Missing);
-
-        // The device on which he has left a game may be gone.
-        async Task FetchOthers()
-        {
-            var (known, left) = (OthersOf(owner), await cloud.Read(DocumentPaths.GetGamesLeft(id)));
-            var unknown = (left.Value?.Keys ?? []).Except(known.Select(one => HistoryOf(one).NameOfGame).Append(History.NameOfGame))
-                .Select(game => new Document("", 0, left.Value![game])).Where(copy => IsPlayed(SoundPartOf(copy)) && !IsNewer(copy))
-                .Select(copy => Aside(SoundPartOf(copy), SaveHistory.Of(SaveHistory.MarkOf(copy), SoundPartOf(copy)))).ToList();
-            if (unknown.Count > 0) Swap.PutAside = WithOthers(owner, [.. known, .. unknown]);
-        }
+        if (await Send(id, owner, withStore: isHis) is not { } found) return new(CloudStatus.Failed);
+        NamedSave mine = new(History.Name, UserData.GetUserData());
+        var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, SoundPartOf(one.Value)))
+            .Where(one => one.Name != mine.Name && IsPlayed(one.Save)).ToList();
+        NamedSave? other = null;
+        // Where he has changed over on another device, the next sync follows him. Of several others, each has its turn.
+        if (isHis && found.Playing == mine.Name)
+            other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
+                .FirstOrDefault();
+        // Where the cloud knows the game, he has chosen already, and only the answer was lost.
+        if (!isHis && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save)) other = others.Find(one => one.Name == found.Playing);
+        return other is null ? new(CloudStatus.Missing) : new(CloudStatus.Done, isHis ? (other, mine) : (mine, other));
     }
 
-    /// <summary>
-    /// A game of this device takes the place of the account's, which is kept. False, and all stays, when it can't. Another game than the
-    /// store's lies ready then.
-    /// </summary>
-    /// <param name="marks">Says in the store who has signed in.</param>
-    /// <param name="isAside">The next of those set aside; else the store's own, which may have changed since he was asked.</param>
-    public async Task<bool> TakeOver(string id, string owner, Fields marks, bool isAside)
-    {
-        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
-        var (local, others, isNewer) = (UserData.GetUserData(), OthersOf(owner), false);
-        if (!isAside) return await Establish();
-        if (others is not [var next, ..]) return false;
-        var (game, history) = (UserData.Accept(next), HistoryOf(next));
-        var chosen = game;
-        var status = await cloud.Change(async change =>
-        {
-            var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
-            // Another device may have changed over already, to this one or a third.
-            var (isBack, isThird) = (history.IsSameGame(stored), History.IsOtherGame(stored));
-            var copyOfChosen = isBack ? stored : CopyIn(left, history);
-            var copyOfLocal = isBack || isThird ? CopyIn(left, History) : stored;
-            if (isNewer = IsNewer(copyOfChosen) || IsNewer(copyOfLocal)) return;
-            chosen = JoinWith(copyOfChosen, history, game);
-            change.Set(path, CopyOf(chosen, copyOfChosen, history.Send(copyOfChosen, game)));
-            Swap.PutAside = WithOthers(owner, [Aside(game, history.Text), .. others.Skip(1)]);
-            var its = CopyOf(JoinWith(copyOfLocal, History, local), copyOfLocal, History.Send(copyOfLocal, local));
-            var rest = left?.ToFields() ?? [];
-            rest.Remove(history.NameOfGame);
-            change.Set(pathOfLeft, WithLeft(isThird && !isBack ? WithLeft(rest, stored!.ToFields()) : rest, its));
-        });
-        if (status != CloudStatus.Done || isNewer) return false;
-        var leaving = new SaveHistory(prefs, UserData, History.Text);
-        leaving.Agree(local);
-        history.Agree(chosen);
-        LayReady(new(StoreOf(marks, chosen)) { [SaveHistory.Key] = history.Text }, wipes: true, owner, others.Skip(1), leaving.Text);
-        return true;
-
-        // The device's own game, to which nobody has signed in, becomes the account's.
-        async Task<bool> Establish()
-        {
-            var (mark, known) = (SaveHistory.NewGame(), (Document?)null);
-            var done = await cloud.Change(async change =>
-            {
-                var (stored, left) = (await change.Read(path), await change.Read(pathOfLeft));
-                change.Set(path, CopyOf(local, stored, mark));
-                if (SoundPartOf(stored) is not { Count: > 0 } copy) return;
-                if (SaveHistory.NameOfGameIn(stored) != "") change.Set(pathOfLeft, WithLeft(left?.ToFields(), stored!.ToFields()));
-                known = Aside(copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
-                // The answer may never come.
-                Fields choice = new(known.ToFields()) { [SaveHistory.Mark] = mark, [Chosen] = SaveHistory.Of(mark, local) };
-                Swap.PutAside = WithOthers(owner, [.. others, known.With(choice)]);
-                prefs.Save();
-            });
-            if (done != CloudStatus.Done) return false;
-            prefs.InOneWrite(() =>
-            {
-                if (known is not null) Swap.PutAside = WithOthers(owner, [.. others, known]);
-                prefs.SetString(SaveHistory.Key, SaveHistory.Of(mark, local));
-                Sign(marks);
-            });
-            return true;
-        }
-    }
+    /// <summary>The account goes on with this one of its games, or with the store's. The store follows with the next sync.</summary>
+    public async Task<bool> Choose(string id, string owner, string game) =>
+        await Send(id, owner, withStore: true, game) is { IsNewer: false };
 
     /// <summary>
-    /// Lays ready another player's save, or a new account's when he has none. False when that can't be found out. What the one before
-    /// him has not synced can't go to the cloud without his session: it waits on this device until he signs in here again.
+    /// Lays ready another player's save, or a new account's when he has none. False when that can't be found out. What the one before him
+    /// has not synced can't go to the cloud without his session: it waits on this device until he signs in here again.
     /// </summary>
-    /// <param name="owners">The account that the store belongs to now, and the one that it will.</param>
     /// <param name="marks">Says in the new store who has signed in.</param>
-    public async Task<bool> MoveTo(string id, (string Leaving, string Coming) owners, Fields marks)
+    /// <param name="keeps">False: the player has deleted this one.</param>
+    public async Task<bool> MoveTo(string id, string owner, Fields marks, bool keeps)
     {
-        var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
-        if (stored.HasFailed || IsNewer(stored.Value)) return false;
-        var (copy, own, left) = (SoundPartOf(stored.Value), Swap.PutAsideFor(owners.Coming), UserData.GetUserData());
-        var save = StoreOf(marks, own is null ? copy : UserData.Accept(own));
-        save[SaveHistory.Key] = own?.Text(SaveHistory.Key) ?? SaveHistory.Of(SaveHistory.MarkOf(stored.Value), copy);
-
-        var isOther = owners.Leaving == OtherGameOf(owners.Coming);
-        // What was synced at another server is still unknown at this one.
-        var waiting = !isOther ? Swap.PutAside : WithOthers(
-            owners.Coming, OthersOf(owners.Coming).Where(one => !IsAllIn(one, stored.Value)).Append(Aside(left, History.Text)));
-        waiting.Remove(owners.Coming);
-        // Also what he played here before he deleted his data.
-        foreach (var gone in waiting.Keys.Where(owner => SaveOwner.IsDeleted(owner, owners.Coming)).ToList()) waiting.Remove(gone);
-        if (!isOther && owners.Leaving != "" && IsNews(left, History.LastCommon)) waiting[owners.Leaving] = Aside(left, History.Text).Body;
-        Swap.LayReady(save, wipes: true, waiting, isOther ? waiting.Keys.Last() : owners.Leaving, UserData.Rows);
+        if (await Send(id, owner, withStore: false) is not { IsNewer: false } found) return false;
+        LayReady(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true, keeps);
         return true;
     }
-
-    /// <summary>A save of this account waits on this device, and is further than the one in the store.</summary>
-    public bool IsMorePutAside(string owner) => Swap.PutAsideFor(owner)?.Int(DBKeys.Level) > prefs.GetInt(DBKeys.Level);
-
-    /// <summary>
-    /// Under which <see cref="SaveSwap.PutAside"/> keeps the game that the player has not chosen. Of several, it is the one that has waited
-    /// longest, and the next to be offered.
-    /// </summary>
-    public static string OtherGameOf(string owner) => $"{owner} other";
 
     /// <summary>
     /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and the progress stays, when it can't.
@@ -241,10 +113,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         isDeleting = true;
         try
         {
-            if (!await before()) return false;
-            var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.NewGame() };
-            var status = await cloud.DeletePlayer(
-                Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id)));
+            // Who can't delete now has lost nothing yet. A server of before refuses to speak of other games, and has none.
+            var others = await cloud.Read(DocumentPaths.GetGamesLeft(id));
+            if ((others.HasFailed && others.Status != CloudStatus.Refused) || !await before()) return false;
+            var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.MarkOf(SaveHistory.NewId()) };
+            List<Write> writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy)];
+            if (others.Status != CloudStatus.Refused) writes.Add(Write.Delete(DocumentPaths.GetGamesLeft(id)));
+            var status = await cloud.DeletePlayer(writes);
             if (status != CloudStatus.Done) return false;
             BeginAnew();
             return true;
@@ -255,8 +130,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         }
     }
 
-    /// <summary>Lays a new player's save ready: what the store has is deleted.</summary>
-    public void BeginAnew() => Swap.LayReady(UserData.GetDefaultValues(), wipes: true);
+    /// <summary>Lays a new player's save ready. All that the last one has here is deleted, also what was set aside.</summary>
+    public void BeginAnew()
+    {
+        var others = Drawer.Where(game => !SaveOwner.IsSameAccount(game.Owner, Owner));
+        Swap.LayReady(UserData.GetDefaultValues(), wipes: true, HeldGame.ToFields(others), "", []);
+    }
 
     /// <summary>The store belongs to no player and no team any more.</summary>
     public void LogoutKeyChange() => prefs.InOneWrite(() =>
@@ -265,17 +144,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
         prefs.DeleteKey(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
     });
-
-    /// <summary>
-    /// The store has been signed in under another id: nothing is agreed with that one yet, but for a choice that has arrived there without
-    /// an answer.
-    /// </summary>
-    public void ForgetLastSync()
-    {
-        if (arrived == "") History.Forget();
-        else prefs.SetString(SaveHistory.Key, arrived);
-        arrived = "";
-    }
 
     /// <summary>The store belongs to this player from now on.</summary>
     public void Sign(Fields marks) => prefs.InOneWrite(() =>
@@ -287,6 +155,112 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         }
     });
 
+    /// <summary>
+    /// The one way to the cloud. Each game that this device holds of an account joins the copy of its own name, and one of them goes on.
+    /// That may be said twice, late, and by two devices: so an answer that was lost needs no care.
+    /// </summary>
+    /// <param name="withStore">The store's game is the account's, or is to be.</param>
+    /// <param name="chosen">The name of the game that goes on. Null: the one that does.</param>
+    /// <param name="room">How many others the cloud may keep.</param>
+    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MostLeft)
+    {
+        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
+        Found? found = null;
+        List<HeldGame> arrived = [];
+        var status = await cloud.Change(async change =>
+        {
+            found = null;
+            if (cloud.PlayerId != id || isDeleting || Swap.IsReady) return;
+            var (stored, drawer, local) = (await change.Read(path), Drawer, UserData.GetUserData());
+            if (IsNewer(stored))
+            {
+                found = new("", [], local, IsNewer: true);
+                return;
+            }
+            var held = drawer.FindAll(game => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner));
+            if (withStore) held.Add(new("", owner, local, History));
+            var current = NamedCopy(stored, withStore);
+            var playing = SaveHistory.NameIn(current);
+            // Most syncs are of the game that goes on, and need no other.
+            var needsOthers = room > 0 && (PlayerId != id || held.Exists(game => game.History.Name != playing));
+            var left = needsOthers ? await change.Read(pathOfLeft) : null;
+            OrderedDictionary<string, Document> copies = [];
+            if (current is not null) copies[playing] = current;
+            foreach (var name in left?.Keys ?? []) copies.TryAdd(name, new("", 0, left![name]));
+            foreach (var game in held) Join(game, copies, playing, $"{cloud.HostName} {id}");
+
+            if (current is null && held is [.., var last]) playing = last.History.Name;
+            if (chosen is not null && copies.ContainsKey(chosen)) playing = chosen;
+            // None is pushed out for another: what finds no room waits here.
+            var others = copies.Where(one => one.Key != playing).OrderBy(one => left?.Has(one.Key) != true).ToList();
+            var waiting = others.Skip(room).ToDictionary();
+            arrived = held.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
+            drawer.AddRange(waiting.Where(one => !held.Exists(game => game.History.Name == one.Key))
+                .Select(one => new HeldGame(SaveHistory.NewId(), owner, SoundPartOf(one.Value), HistoryOf(one.Value))));
+            if (drawer.Count > 0)
+            {
+                Swap.PutAside = HeldGame.ToFields(drawer);
+                prefs.Save();
+            }
+            if (copies.GetValueOrDefault(playing) is { } goesOn && goesOn != stored) change.Set(path, goesOn.ToFields());
+            Fields kept = new(others.Take(room).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value.Body)));
+            if (!JsonElement.DeepEquals(kept.ToJson(), left?.Body ?? new Fields().ToJson())) change.Set(pathOfLeft, kept);
+            found = new(playing, copies, local);
+        });
+        // An older server knows no place for the others.
+        if (status == CloudStatus.Refused && room > 0) return await Send(id, owner, withStore, chosen, room: 0);
+        if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
+        if (status != CloudStatus.Done || found is null) return null;
+        prefs.InOneWrite(() =>
+        {
+            if (Drawer is { Count: > 0 } drawer) Swap.PutAside = HeldGame.ToFields(drawer.Where(game =>
+                !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
+            if (arrived.Exists(game => game.History == History)) History.Agree(found.Local);
+        });
+        return found;
+    }
+
+    /// <summary>A game of this device goes into the copy of its name, if that is not of a newer version.</summary>
+    /// <param name="account">What was agreed with another one says nothing here.</param>
+    private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing, string account)
+    {
+        // What nobody has played yet is no game of its own.
+        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current)
+            && !(IsPlayed(game.Save) && IsPlayed(SoundPartOf(current)))) game.History.Become(playing);
+        game.History.TurnTo(account);
+        var copy = copies.GetValueOrDefault(game.History.Name);
+        if (IsNewer(copy)) return;
+        var both = JoinWith(copy, game.History, game.Save);
+        if (!AreSame(both, SoundPartOf(copy)))
+            copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
+    }
+
+    /// <summary>The cloud's copy, if it can be read. A game has a name: one from before there were any is given one.</summary>
+    private Document? NamedCopy(Document? stored, bool isStores)
+    {
+        if (SoundPartOf(stored).Count == 0) return null;
+        var name = SaveHistory.NameIn(stored);
+        if (isStores) History.NameAfter(name);
+        if (name != "") return stored;
+        var mark = SaveHistory.MarkOf(isStores ? History.Name : SaveHistory.NewId());
+        return stored!.With(new(stored.ToFields()) { [SaveHistory.Mark] = mark });
+    }
+
+    /// <summary>Another game takes the store's place. This one is kept, with what happens in it until then.</summary>
+    /// <param name="values">What the store has beside the game.</param>
+    private void LayReady(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes, bool keeps = true)
+    {
+        var save = new Fields();
+        foreach (var (key, value) in values.Concat(SoundPartOf(copy))) save[key] = value;
+        save[SaveHistory.Key] = copy is null ? "" : HistoryOf(copy).Text;
+        // Should it hold too many, those that the cloud has are the first to go.
+        var drawer = Drawer.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
+        if (keeps) drawer.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
+        Swap.LayReady(save, wipes, HeldGame.ToFields(drawer), keeps ? drawer[^1].Key : "", UserData.Rows);
+    }
+
+    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy)));
+
     private static bool IsPlayed(Fields save) => SaveJoin.LevelOf(save) > 1;
 
     private static bool AreSame(Fields one, Fields other) =>
@@ -295,47 +269,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>Its player has levels that this game does not know, and is not yet as far here.</summary>
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
-
-    private static string KeyOfOther(string owner, int index) => index == 0 ? OtherGameOf(owner) : $"{OtherGameOf(owner)} {index + 1}";
-
-    private static Document Aside(Fields save, string history) => new("", 0, new Fields(save) { [SaveHistory.Key] = history }.ToJson());
-
-    /// <summary>The account's games that are set aside here.</summary>
-    private List<Document> OthersOf(string owner) =>
-        [.. Swap.PutAside.Keys.Where(key => IsOtherOf(owner, key)).Select(Swap.PutAsideFor).OfType<Document>()];
-
-    /// <summary>All that is put aside, with these as the account's games. Of two states of one game, the later goes on.</summary>
-    private Fields WithOthers(string owner, IEnumerable<Document> others) => new(
-    [
-        .. Swap.PutAside.Where(one => !IsOtherOf(owner, one.Key)),
-        .. others.Reverse().DistinctBy(one => HistoryOf(one).NameOfGame is { Length: > 0 } name ? name : (object)one).Reverse()
-            .Select((one, index) => KeyValuePair.Create(KeyOfOther(owner, index), (object?)one.Body)),
-    ]);
-
-    private static bool IsOtherOf(string owner, string key) => key.StartsWith(OtherGameOf(owner), StringComparison.Ordinal);
-
-    /// <summary>Another game of the account. The store's is kept as the last of the others.</summary>
-    private void LayReady(Fields values, bool wipes, string owner, IEnumerable<Document> others, string history)
-    {
-        var aside = WithOthers(owner, [.. others, Aside(UserData.GetUserData(), history)]);
-        Swap.LayReady(values, wipes, aside, aside.Last().Key, UserData.Rows);
-    }
-
-    /// <summary>The cloud's copy of a game that the account has left.</summary>
-    private static Document? CopyIn(Document? left, SaveHistory history) =>
-        history.NameOfGame is { Length: > 0 } game && left?.Has(game) == true ? new("", 0, left[game]) : null;
-
-    private static Fields WithLeft(Fields? left, Fields copy)
-    {
-        var game = SaveHistory.NameOfGameIn(new("", 0, copy.ToJson()));
-        return new([.. (left ?? []).Where(one => one.Key != game).TakeLast(MostLeft - 1), new(game, copy)]);
-    }
-
-    /// <summary>It was set aside for a choice that never reached the cloud, where it still goes on.</summary>
-    private bool IsAllIn(Document kept, Document? copy) =>
-        HistoryOf(kept) is var history && history.IsSameGame(copy) && !IsNews(UserData.Accept(kept), history.LastCommon);
-
-    private SaveHistory HistoryOf(Document? kept) => new(prefs, UserData, kept?.Text(SaveHistory.Key) ?? "");
 
     /// <summary>What a game of this device and its copy in the cloud are together.</summary>
     private Fields JoinWith(Document? stored, SaveHistory history, Fields save)
@@ -355,14 +288,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         && (save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)) is var (one, another)
         && (row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(one, another) : !Equals(one, another)));
 
-    /// <summary>A whole store: what a new account has, who has signed in, and his game.</summary>
-    private Fields StoreOf(Fields marks, Fields game)
-    {
-        var save = UserData.GetDefaultValues();
-        foreach (var (key, value) in marks.Concat(game)) save[key] = value;
-        return save;
-    }
-
     /// <summary>What a newer version of the game keeps there stays as it is.</summary>
     private Fields CopyOf(Fields save, Document? stored, Fields mark)
     {
@@ -371,24 +296,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         return new([.. save, .. unknown, new(SaveHistory.Mark, mark)]);
     }
 
-    /// <summary>The account goes on with another game, by what the player has chosen elsewhere. The one that was here is kept.</summary>
-    private void TakeWhole(Document stored, Fields copy)
-    {
-        var owner = prefs.GetString(OwnerKey);
-        var (others, save, entry) = (OthersOf(owner), copy, SaveHistory.Of(SaveHistory.MarkOf(stored), copy));
-        // It may be one that was set aside here.
-        if (others.Find(one => HistoryOf(one).IsSameGame(stored)) is { } kept)
-        {
-            var history = HistoryOf(kept);
-            save = JoinWith(stored, history, UserData.Accept(kept));
-            history.Agree(copy);
-            entry = history.Text;
-            others.Remove(kept);
-        }
-        var values = new Fields(save) { [SaveHistory.Key] = entry };
-        foreach (var row in UserData.Rows) values.TryAdd(row.Key, "");
-        // A deleted account is not offered again.
-        if (IsPlayed(copy)) LayReady(values, wipes: false, owner, others, History.Text);
-        else Swap.LayReady(values, wipes: false);
-    }
+    /// <param name="Playing">The name of the game that goes on.</param>
+    /// <param name="Copies">All of the account's games, by their names.</param>
+    /// <param name="Local">The store's, as it was sent.</param>
+    /// <param name="IsNewer">The account's game goes on in a newer version. Nothing was sent.</param>
+    private sealed record Found(string Playing, OrderedDictionary<string, Document> Copies, Fields Local, bool IsNewer = false);
 }

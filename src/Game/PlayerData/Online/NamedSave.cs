@@ -1,0 +1,6 @@
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>One of an account's games.</summary>
+public sealed record NamedSave(string Name, Fields Save);

@@ -1,0 +1,275 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Tests.Year;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>
+/// Devices in the hands of players who sign in and choose as anybody does, on the game's own panels. Each game has a name, and the book
+/// says how many whisks it must have.
+/// </summary>
+internal sealed class Household : IDisposable
+{
+    public const string ThisDevice = "This device", YourAccount = "Your account", SetAside = "Set aside", PlayingNow = "Playing now";
+
+    public const string NameKey = "NameOfTheGame";
+
+    /// <summary>What should be in each game.</summary>
+    public Dictionary<string, int> Book { get; } = [];
+
+    /// <summary>Whose each game is; empty until somebody has signed in to it.</summary>
+    public Dictionary<string, string> Owners { get; } = [];
+
+    public TestCloud Cloud { get; } = new(() => GameOptions.FirstDayOfTests);
+
+    public List<Device> Devices { get; } = [];
+
+    /// <summary>From here on nothing more is earned.</summary>
+    public bool IsOver { get; set; }
+
+    /// <summary>What was done, for whoever looks into a failure.</summary>
+    public List<string> Story { get; } = [];
+
+    /// <param name="game">Nobody has signed in to it yet. Empty: the device is new.</param>
+    public Device Add(string game, string account = "Ann")
+    {
+        Devices.Add(new(this, game, account));
+        return Devices[^1];
+    }
+
+    /// <summary>All devices come home and agree, and each game that is offered in turn has all that was earned in it.</summary>
+    public void ExpectAll(params string[] games)
+    {
+        IsOver = true;
+        var seen = new Dictionary<string, int>();
+        for (var turn = 0; turn <= games.Length; turn++)
+        {
+            for (var round = 0; round < 2; round++) Devices.ForEach(device => device.ComeHome());
+            foreach (var device in Devices)
+                Expect((Devices[0].Game, Devices[0].Whisks) == (device.Game, device.Whisks), $"{device} differs from {Devices[0]}");
+            seen[Devices[0].Game] = Devices[0].Whisks;
+            Devices[turn % Devices.Count].Change();
+        }
+        var expected = games.ToDictionary(game => game, game => Book[game]);
+        Expect(seen.OrderBy(one => one.Key).SequenceEqual(expected.OrderBy(one => one.Key)),
+            $"There should be {string.Join(", ", expected)}, and there is {string.Join(", ", seen)}");
+    }
+
+    /// <summary>On each device each account's games have all that was earned in them, and no more.</summary>
+    public void ExpectOwn(params string[] accounts)
+    {
+        IsOver = true;
+        // What waits on a device goes to the cloud when its owner comes back.
+        foreach (var device in Devices) foreach (var account in accounts) device.ComeHome(account);
+        foreach (var account in accounts)
+        {
+            var games = Owners.Keys.Where(game => Owners[game] == account).ToList();
+            foreach (var device in Devices)
+            {
+                device.ComeHome(account);
+                var seen = new Dictionary<string, int>();
+                for (var turn = 0; turn <= games.Count; turn++)
+                {
+                    seen[device.Game] = device.Whisks;
+                    device.Change();
+                }
+                // Two that were begun at once under one new account are one.
+                var expected = games.Select(game => KeyValuePair.Create(game, Book[game])).ToList();
+                Expect(seen.Values.Sum() == expected.Sum(game => game.Value),
+                    $"{account} should have {string.Join(", ", expected)}, and has {string.Join(", ", seen)}");
+            }
+        }
+    }
+
+    public void Expect(bool isSo, string what) => Assert.True(isSo, $"{what}\n{string.Join('\n', Story)}");
+
+    public void Dispose() => Devices.ForEach(device => device.Dispose());
+
+    internal sealed class Device : IDisposable
+    {
+        public string Game => Root.SPrefs.GetString(NameKey);
+
+        public int Whisks => Root.SPrefs.GetInt(DBKeys.FlyingWhiskStorageKey);
+
+        public bool IsSignedIn => Root.GameUtilities.IsLoggedIn;
+
+        /// <summary>Whose key lies in the folder at the next start.</summary>
+        public string Account { get; set; }
+
+        /// <summary>The game that was offered at the last sign-in beside the one that was played; empty for none.</summary>
+        public string Offered { get; private set; } = "";
+
+        public Cable Cable { get; }
+
+        public GameRoot Root => Driven.Game;
+
+        public DrivenGame Driven { get; }
+
+        private readonly Household all;
+        private int writesToLive;
+        private int writesToCut;
+        private bool hasDied;
+
+        public Device(Household all, string game, string account)
+        {
+            (this.all, Account, Cable) = (all, account, new(all.Cloud, isRemote: true, server: null));
+            Driven = new()
+            {
+                Seed = (ulong)all.Devices.Count + 1,
+                CloudHost = Cable,
+                Options = options => options with { AccountKey = Account },
+                Features = () => [new LanguageFeature(), new SettingsFeature(), new AccountFeature(), new Ear(this)],
+            };
+            Cable.Writing += () =>
+            {
+                if (writesToCut == 0 || --writesToCut > 0) return;
+                Cable.Cut();
+                Tell("(the line is cut)");
+            };
+            if (game != "") Begin(game);
+        }
+
+        /// <summary>The new game in the store gets a name, and levels and coins by which it is known.</summary>
+        public void Begin(string game)
+        {
+            all.Book.Add(game, 1000 * (all.Book.Count + 1));
+            Root.SPrefs.SetInt(DBKeys.Level, 10 + all.Book.Count);
+            Root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, all.Book[game]);
+            Root.SPrefs.SetString(NameKey, game);
+            all.Owners[game] = IsSignedIn ? Account : "";
+            Tell("begins");
+        }
+
+        public void Earn(int amount)
+        {
+            if (Game == "") return;
+            Root.Rewards.Grant([new(RewardTypes.FlyingWhisk, amount)]);
+            all.Book[Game] += amount;
+            Tell($"earns {amount}");
+        }
+
+        /// <summary>This write to the cloud arrives, counted from now, and its answer is lost with the line.</summary>
+        public Device LosesAnswer(int write = 1)
+        {
+            writesToCut = write;
+            return this;
+        }
+
+        /// <summary>The game is killed when it has stored so many more writes.</summary>
+        public Device Dies(int write)
+        {
+            writesToLive = write;
+            return this;
+        }
+
+        public void Sync() => Do("syncs", "press Settings; try Sync; wait 2");
+
+        /// <param name="choice">The card that he takes, if he is asked.</param>
+        public void SignIn(string choice = ThisDevice)
+        {
+            if (IsSignedIn) return;
+            var game = Game;
+            Offered = "";
+            Do($"signs in, and would take \"{choice}\"", "press Settings; press SignIn; try Sign in; wait 2", () =>
+            {
+                if (!Driven.Look.Open.Contains("TwoGames")) return;
+                var cards = Driven.Look.Texts.SkipWhile(text => text is not (ThisDevice or SetAside)).ToList();
+                var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(level => int.Parse(level[6..]));
+                Offered = levels.Select(level => all.Book.Keys.ElementAt(level - 11)).First(other => other != Game);
+                Tell($"is offered {Offered}");
+                // One card each for the other game here, and for the account's.
+                var (device, playing) = cards.Contains(ThisDevice) ? (ThisDevice, YourAccount) : (SetAside, PlayingNow);
+                Driven.Drive($"press {(choice is ThisDevice or SetAside ? device : playing)}; wait 2");
+            });
+            if (IsSignedIn && all.Owners.GetValueOrDefault(game) == "") all.Owners[game] = Account;
+        }
+
+        public void SignOut()
+        {
+            if (IsSignedIn) Do("signs out", "press Settings; press SignIn; press Sign out; wait 1");
+        }
+
+        /// <summary>Signs out and in, and takes the game that was set aside.</summary>
+        public void Change()
+        {
+            SignOut();
+            SignIn(SetAside);
+        }
+
+        public void Delete()
+        {
+            Do("deletes his data", "press Settings; press DeleteData; press Delete data; press Delete for good; wait 6");
+            if (Game != "") return;
+            foreach (var game in all.Owners.Keys.Where(game => all.Owners[game] == Account).ToList()) all.Owners.Remove(game);
+        }
+
+        public void Restart(string? account = null)
+        {
+            Account = account ?? Account;
+            Driven.Quit();
+            Do($"starts again with the key of {Account}", "wait 2");
+        }
+
+        public void ComeHome(string? account = null)
+        {
+            (writesToLive, writesToCut) = (0, 0);
+            Cable.Mend();
+            if (account is not null && account != Account)
+            {
+                Sync();
+                SignOut();
+                Restart(account);
+            }
+            Do("comes home", "wait 2");
+            SignIn(PlayingNow);
+            Sync();
+        }
+
+        public override string ToString() => $"Device {all.Devices.IndexOf(this) + 1} ({Game} {Whisks})";
+
+        public void Dispose() => Driven.Dispose();
+
+        private void Tell(string what) => all.Story.Add($"{this} {what}");
+
+        private void Do(string what, string steps, Action? then = null)
+        {
+            Tell(what);
+            try
+            {
+                Driven.Drive($"home; wait 1; home; {steps}");
+                then?.Invoke();
+                // Something is still paid into a game that is about to go.
+                if (Root.CloudSave.Swap.IsReady && !all.IsOver && !hasDied) Earn(7);
+                Driven.Drive("home; wait 1; home");
+            }
+            catch (DriveException) when (hasDied || Cable.IsCut)
+            {
+                // What he would have pressed is not there.
+            }
+            writesToLive = 0;
+            if (!hasDied) return;
+            hasDied = false;
+            Driven.Kill();
+            Cable.Mend();
+            Tell("has died, and starts again");
+        }
+
+        private sealed class Ear(Device device) : IFeature
+        {
+            public void PlugInto(GameApp app)
+            {
+                app.Game.CloudSave.UserData.FollowTexts(NameKey);
+                app.Game.Preferences.Written += () =>
+                {
+                    if (device.writesToLive == 0 || --device.writesToLive > 0) return;
+                    device.Driven.DieHere();
+                    device.Cable.Cut(isForGood: true);
+                    device.hasDied = true;
+                };
+            }
+        }
+    }
+}
