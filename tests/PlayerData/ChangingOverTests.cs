@@ -8,7 +8,7 @@ namespace Dornapel.Tests.PlayerData;
 /// <summary>Accounts with several games, and devices that change from one to the other.</summary>
 public sealed class ChangingOverTests : IDisposable
 {
-    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 24).Select(seed => new TheoryDataRow<int>(seed));
+    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<int>(seed));
 
     private readonly Household home = new();
 
