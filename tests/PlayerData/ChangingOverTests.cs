@@ -257,7 +257,9 @@ public sealed class ChangingOverTests : IDisposable
         {
             [$"{owner} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
             {
-                ["device"] = "this", ["game"] = "0b0b", ["common"] = SaveOf("B", 2000),
+                ["device"] = "this",
+                ["game"] = "0b0b",
+                ["common"] = SaveOf("B", 2000),
             })),
             [$"{owner} other 2"] = SaveOf("C", 3000),
             [bob] = SaveOf("D", home.Book["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
