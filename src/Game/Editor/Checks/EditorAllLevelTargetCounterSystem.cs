@@ -17,6 +17,9 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     /// <summary>In how many levels nothing was found, by robots either.</summary>
     public int CountFine => Results.Count(level => level.Findings is [] && !beingTried.ContainsValue(level.Number));
 
+    /// <summary>Robots have not tried all of them yet.</summary>
+    public bool IsTrying => beingTried.Count > 0;
+
     private readonly Dictionary<CandyLevelData, int> beingTried = [];
     private Life? trial;
 

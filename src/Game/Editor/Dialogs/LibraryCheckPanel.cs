@@ -52,9 +52,11 @@ public sealed class LibraryCheckPanel : EditorPanel
         return Bench.Follow(Bench.Line(sign, Bench.Filling(Bench.Say(Text($"Check/Is{kind}"), Bench.Small)), count), line =>
         {
             var found = Found.Where(found => found.Finding.Kind == kind).ToList();
-            sign.Picture = Bench.Art(found.Count == 0 ? "IconGood" : found.TrueForAll(it => it.Finding.IsWarning)
-                ? "IconWarning" : "IconFault");
-            count.Words = found.Count == 0 ? Text("AllOfThem") : Text("NotIn", found.DistinctBy(it => it.Number).Count());
+            var isOpen = kind == CheckKind.Goals && found.Count == 0 && check.IsTrying;
+            sign.Picture = Bench.Art(isOpen ? "IconRobot" : found.Count == 0 ? "IconGood"
+                : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning" : "IconFault");
+            count.Words = isOpen ? Text("BeingTried") : found.Count == 0 ? Text("AllOfThem")
+                : Text("NotIn", found.DistinctBy(it => it.Number).Count());
             line.Opacity = check.Results.Count == 0 ? 0 : 1;
         });
     }
