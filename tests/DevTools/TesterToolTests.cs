@@ -245,7 +245,7 @@ public sealed class TesterToolTests
         tools.Debug.LoadLevel(3);
         Playing(game);
         tools.Debug.NewCandyBoardButtonClick();
-        game.WaitUntil(() => tools.Debug is { Visit: not null, LevelNumber: 0 }, 10);
+        game.WaitUntil(() => tools.Debug.Visit?.Number == 0, 10);
         var play = Playing(game);
         if (skips) harness.SkippStuckLevel();
         else

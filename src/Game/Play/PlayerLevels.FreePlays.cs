@@ -12,13 +12,15 @@ public sealed partial class PlayerLevels
 
     public bool IsEditorMode => editorLevel is not null;
 
+    private CandyLevelData? madeUp;
+
     private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"), game.Log);
 
     /// <summary>A number without a level gives the test level.</summary>
     public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null) =>
         GetLevelData(number) is { } data ? LoadLevel(data, number, boosters) : LoadTestLevel();
 
-    /// <summary>Any level, under a number; 0 for one that is not among the game's own.</summary>
+    /// <summary>Any level, under a number.</summary>
     public MyCandyLevelMaster LoadLevel(CandyLevelData data, int number, Match3BoosterItemSelection? boosters = null)
     {
         currentLevelNo = number;
@@ -36,9 +38,12 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
         editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
 
-    public MyCandyLevelMaster LoadTestLevel() => LoadLevel(Generator.GenerateTestLevelData(), 0);
+    public MyCandyLevelMaster LoadTestLevel() => Build(madeUp = Generator.GenerateTestLevelData(), FreeTerms(null));
 
-    public MyCandyLevelMaster GenerateRandomLevel() => LoadLevel(Generator.GenerateRandomLevelData(), 0);
+    public MyCandyLevelMaster GenerateRandomLevel() => Build(madeUp = Generator.GenerateRandomLevelData(), FreeTerms(null));
+
+    /// <summary>The number of the level on the screen; 0 for one that is not among the game's own.</summary>
+    public int NumberOnScreen => currentLevelNoData is not null && ReferenceEquals(currentLevelNoData, madeUp) ? 0 : currentLevelNo;
 
     /// <summary>The same with boosters to take along.</summary>
     public MyCandyLevelMaster? ResetCurrentLevelData(Match3BoosterItemSelection? boosters) =>

@@ -41,7 +41,7 @@ public sealed class LevelRoad : ILevelRoad
     public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(MyScenes.Match3Scene, () => PlayAreaEnter(boosters));
 
     public void Try(Func<MyCandyLevelMaster?> make) =>
-        scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
+        scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.NumberOnScreen, isOwn: false) : null);
 
     /// <summary>Begins a play at once, with no game around it.</summary>
     public void Open(MyCandyLevelMaster play)
