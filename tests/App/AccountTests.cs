@@ -225,14 +225,18 @@ public sealed class AccountTests
         Assert.Equal("1", game.Game.CloudSave.PlayerId);
         game.Quit().Game.SPrefs.SetInt(DBKeys.Level, 8);
 
-        foreach (var next in (TestCloud[])[cloud, friends])
+        var coins = game.Game.SPrefs.GetInt(DBKeys.CoinsStorage);
+        foreach (var next in (TestCloud[])[cloud, friends, cloud])
         {
             game.Kill();
             host = next;
             Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
-            // It is the same game at both, and there is nothing to choose.
-            game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8);
+            // It is the same game at both, and there is nothing to choose. What was agreed with one says nothing at the other.
+            game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8 && look.Coins == coins);
             Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(Copy.Path)!.Int(DBKeys.Level)));
+            game.Game.MyDB.Grant(RewardTypes.Coin, 50);
+            game.Quit();
+            coins += 50;
         }
     }
 

@@ -170,6 +170,60 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectAll("C");
     }
 
+    [Fact]
+    public void What_waits_here_for_an_account_whose_data_was_deleted_elsewhere_goes_unsent()
+    {
+        Household.Device shared = home.Add("A"), other = home.Add("");
+        shared.SignIn();
+        other.SignIn();
+        shared.Cable.Cut();
+        shared.Earn(50);
+        shared.SignOut();
+        shared.Cable.Mend();
+        shared.Restart("Bob");
+        shared.SignIn();
+        other.Delete();
+
+        shared.SignOut();
+        shared.Restart("Ann");
+        shared.SignIn();
+        Assert.Equal(("", ""), (shared.Game, shared.Offered));
+        Assert.Equal(1, home.Cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!.Int(DBKeys.Level));
+        Assert.DoesNotContain("\"A\"", shared.Root.SPrefs.GetString("SavesPutAside"));
+    }
+
+    [Fact]
+    public void A_game_that_was_left_and_goes_on_in_a_newer_version_stays_as_it_is_and_what_was_won_in_it_here_waits()
+    {
+        var (first, _) = Two();
+        first.Cable.Cut();
+        first.Earn(50);
+        var path = DocumentPaths.GetGamesLeft("1");
+        var left = home.Cloud.Staff.Read(path)!;
+        var name = left.Keys.Single();
+        Fields newer = new(new Document("", 0, left[name]).ToFields()) { [DBKeys.Level] = 140 };
+        home.Cloud.Staff.Set(path, new() { [name] = newer });
+
+        first.ComeHome();
+        first.Change();
+
+        Assert.Equal(("B", ""), (first.Game, first.Offered));
+        Assert.True(JsonElement.DeepEquals(newer.ToJson(), home.Cloud.Staff.Read(path)![name]));
+        Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
+    }
+
+    [Fact]
+    public void Who_chooses_a_game_that_is_gone_meanwhile_keeps_the_one_that_goes_on()
+    {
+        var device = home.Add("A");
+        device.SignIn();
+        device.SignOut();
+        var save = device.Root.CloudSave;
+        device.Driven.Await(device.Root.Cloud.SignIn());
+        Assert.True(device.Driven.Await(save.Choose("1", device.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey), "gone")));
+        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetGamesLeft("1")));
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void However_he_changes_over_and_whatever_is_cut_off_all_that_was_earned_in_any_game_counts_once(int seed)

@@ -46,7 +46,8 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <summary>Saves of others who have played here, by their owners, the oldest first.</summary>
     internal Fields PutAside
     {
-        get => new Document("", 0, JsonElement.Parse(prefs.GetString(AsideKey, "{}"))).ToFields();
+        get => new((prefs.GetRecord<OrderedDictionary<string, JsonElement>>(AsideKey) ?? [])
+            .Where(one => one.Value.ValueKind == JsonValueKind.Object).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value)));
         set => prefs.SetString(AsideKey, TextOf(value));
     }
 
