@@ -50,6 +50,14 @@ public sealed class DriverStepTests : IDisposable
     }
 
     [Fact]
+    public void A_no_break_space_is_typed_like_any_other()
+    {
+        Ui.SceneLayer.Add(Button("Qui\u00a0?", 300));
+        game.Drive("press qui ?");
+        Assert.Equal(["Qui\u00a0?"], pressed);
+    }
+
+    [Fact]
     public void What_is_far_down_a_list_is_scrolled_into_view()
     {
         var rows = new Vexo_VerticleRecyclableScrollView<TextButton, int>(

@@ -18,7 +18,10 @@ public sealed record Offer(Control Control, IReadOnlyList<string> Words)
     // A single letter is a unit, as in "14m 52s".
     private bool HasWords => Words.Any(words => words.Zip(words.Skip(1)).Any(two => char.IsLetter(two.First) && char.IsLetter(two.Second)));
 
-    /// <summary>By its name, by all its words, or by one of its labels; in any case.</summary>
-    public bool IsCalled(string words) =>
-        Words.Append(string.Join(' ', Words)).Append(Control.Name).Append(Title).Contains(words, StringComparer.OrdinalIgnoreCase);
+    /// <summary>By its name, by all its words, or by one of its labels; in any case, and with any kind of blank.</summary>
+    public bool IsCalled(string words) => Words.Append(string.Join(' ', Words)).Append(Control.Name).Append(Title).Select(Typed)
+        .Contains(Typed(words), StringComparer.OrdinalIgnoreCase);
+
+    // Nobody types the no-break space that French has before a question mark.
+    private static string Typed(string words) => words.Replace('\u00a0', ' ');
 }
