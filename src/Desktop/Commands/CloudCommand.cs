@@ -65,7 +65,7 @@ internal static class CloudCommand
             Changing("part", "Take one of two accounts off a player, who keeps id and save. Whoever signs in with it gets a new id.",
                 async (social, call) => Done(await Part(social, call.GetRequiredValue(player), call.GetRequiredValue(platform))),
                 player, platform),
-            Deleting("unbind", "Delete a player's bindings.", DocumentPaths.GetBindings),
+            Deleting("unbind", "Delete a player's bindings: whoever signs in with his accounts gets a new id.", DocumentPaths.GetBindings),
             Changing("unbind-all", "Delete the bindings of ALL players: whoever signs in gets a new id.", async (social, _) =>
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
