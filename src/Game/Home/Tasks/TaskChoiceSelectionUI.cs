@@ -7,6 +7,9 @@ namespace Dornapel.Game.Home;
 /// <summary>The looks of one spot. A pick shows in the room at once; Done stores it.</summary>
 public sealed class TaskChoiceSelectionUI : Popup
 {
+    /// <summary>In room units: from here down, a tray at the foot covers the room.</summary>
+    private const float HiddenBelow = 570;
+
     public IReadOnlyList<TaskChoiceItem> ChoiceItems { get; }
     public Button DoneButton { get; }
 
@@ -29,9 +32,9 @@ public sealed class TaskChoiceSelectionUI : Popup
         (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.3);
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
 
-        // What stands low in the room would be hidden by a tray at the foot.
+        // What stands low in the room would be hidden by a tray at the foot. A sixth of it may be.
         var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
-        choiceContainer.Place = new(540, spot.Spot.Y < 600 ? 470 : 1622);
+        choiceContainer.Place = new(540, spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
         DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
         (DoneButton.Place, DoneButton.IsEnabled) = (new(500, 404), false);
