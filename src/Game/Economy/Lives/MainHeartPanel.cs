@@ -27,7 +27,10 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;
         inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));
         Content.Spacing = Gap.Medium;
-        Content.Put(new HeartGlass(Ui), HeartGlass.Countdown(Ui, Texts["Lives/Next"]), FillButton, new Row(Gap.Small, AdButton, inbox));
+        // Nobody pays for lives that no level waits for.
+        Content.Put(
+            new HeartGlass(Ui), HeartGlass.Countdown(Ui, Texts["Lives/Next"]), app.Levels.IsAnyLeft ? FillButton : null,
+            new Row(Gap.Small, AdButton, inbox));
         var inappBundles = SwipeHandler.GetRandomBundle(app);
         Below.Put(inappBundles);
     }
