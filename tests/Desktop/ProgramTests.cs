@@ -87,7 +87,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal((Code: 0, Said: id), Cloud("send", "Sorry!", "--id", id));
         Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 200\tclaimed by 0"), Cloud("messages", player));
         Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", "Desktop"));
-        Assert.Equal(1, Cloud("send", "Hello, <all>!").Code);
+        Assert.Equal(1, Cloud("send", "Hello, <i>all</i>!").Code);
         Assert.Equal((Code: 0, Said: "Done."), Cloud("unsend", id));
         Assert.Equal((Code: 1, Said: ""), Cloud("unsend", id));
         Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", player));

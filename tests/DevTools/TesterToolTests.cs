@@ -54,8 +54,7 @@ public sealed class TesterToolTests
         var cloud = new TestCloud();
         using DrivenGame one = Device(), other = Device();
         one.Drive(signIn);
-        // Its own game is another, and the account's goes on.
-        other.Drive(signIn.Replace("press OK", "press Your account; wait 1; press OK"));
+        other.Drive(signIn);
         foreach (var (typed, level) in ((int, int)[])[(500, 101), (12, 12), (30, 30), (7, 7)])
         {
             one.Drive($"press Tester; press Level; type {typed}; press Set Level; {sync}").Expect(look => look.Level == level);

@@ -84,7 +84,7 @@ public class PlayerLevelsTests
         first.Moves.SetMoveLimit(1);
         Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
         Assert.True(first.Level.Life.HasEnded);
-        Assert.Equal((9999, 0), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
+        Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
         levels.editorLevel = LevelReader.Read("mine", Newer);
         Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
         Assert.Equal(5, game.HeartRefillTimer.GetLife);

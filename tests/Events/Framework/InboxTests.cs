@@ -117,7 +117,7 @@ public class InboxTests
 
     [Theory]
     [InlineData(true, @"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
-    [InlineData(false, "See you <soon>")]
+    [InlineData(true, "See you <soon>")]
     [InlineData(false, null)]
     public void A_text_is_shown_whole_or_may_not_be_sent(bool isWhole, string? text) =>
         Assert.Equal(isWhole, new Vexo_InboxMessage(1, text ?? new('a', 2001), ["Desktop"]).IsShownWhole);

@@ -82,7 +82,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
                 .FirstOrDefault();
         // Where the cloud knows the game, he has chosen already, and only the answer was lost.
-        if (!isHis && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save)) other = others.Find(one => one.Name == found.Playing);
+        if (!isHis && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
+            other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
         return other is null ? new(CloudStatus.Missing) : new(CloudStatus.Done, isHis ? (other, mine) : (mine, other));
     }
 
@@ -224,9 +225,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="account">What was agreed with another one says nothing here.</param>
     private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing, string account)
     {
-        // What nobody has played yet is no game of its own.
+        // What nobody has played yet is no game of its own, nor what is the same in all.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current)
-            && !(IsPlayed(game.Save) && IsPlayed(SoundPartOf(current)))) game.History.Become(playing);
+            && !(IsPlayed(game.Save) && IsPlayed(SoundPartOf(current)) && IsNews(game.Save, SoundPartOf(current))))
+            game.History.Become(playing);
         game.History.TurnTo(account);
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
