@@ -28,7 +28,8 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
         bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
         bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
-        ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; key Enter; wait 1; press Ask for lives");
+        ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; back; back")
+            .Drive("press Chat with Bob; press Message; key Enter; wait 1; press Ask for lives");
         Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
         bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
         cloud.Staff.Set(DocumentPaths.GetLBUserData(IdOf(ann)), new(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.ToFields())

@@ -101,7 +101,7 @@ internal static class ShotCommand
 
     private static void Speak(Session session, string? language)
     {
-        if (language is not null && !new Proofreader(session.App.Assets).Speak(session.Stage, language))
+        if (language is not (null or "English") && !new Proofreader(session.App.Assets).Speak(session.Stage, language))
             throw new IOException($"There is no table texts/{language}.json beside the English one.");
     }
 

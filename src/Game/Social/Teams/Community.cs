@@ -42,6 +42,9 @@ public sealed class Community
     /// <summary>True once it is stored. Set by the global chat.</summary>
     public Func<GlobalChatData, Task<bool>>? SendGlobalChatMessage { get; set; }
 
+    /// <summary>What each player has begun to write in each chat, until the game ends.</summary>
+    internal Dictionary<(string? Player, string Chat), string> Unsent { get; } = [];
+
     public CommunityTabController CommunityTabController { get; }
 
     public ProfilePictureSetter Pictures { get; }

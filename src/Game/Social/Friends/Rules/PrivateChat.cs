@@ -8,6 +8,8 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>The chat with one friend, for as long as it is shown: what comes meanwhile counts as seen.</summary>
 public sealed class PrivateChat : IChatSource
 {
+    public string Name => friend;
+
     public Signal Changed => chats.onGameFriendshipDataChanged;
 
     public bool IsLoaded => chats.GetGameFriendshipDataWithUser(friend) is not null;

@@ -81,6 +81,7 @@ public class ChatPanel : Column
         List = new(this);
         Put(new Well(Ui.Art["people/ChatPattern"], List) { Ground = Ui.Art[theme.Well] }, bars);
         Ui.Follow(this, SetAskHeartBtn);
+        KeepUnsent();
 
         TextButton Wide(Tint tint, Words words, float share, string icon, Action press)
         {
@@ -146,6 +147,14 @@ public class ChatPanel : Column
             Clock.After(0.5, () => busy.Remove(new(message)), Life);
             then(answer);
         });
+    }
+
+    /// <summary>Who looks something up in the middle of a message finds it as he has left it.</summary>
+    private void KeepUnsent()
+    {
+        var chat = (Social.PlayerId, Source.Name);
+        ChatMessage_inp.Text = Community.Unsent.GetValueOrDefault(chat, "");
+        Life.AtEnd(() => Community.Unsent[chat] = isSending ? "" : ChatMessage_inp.Text);
     }
 
     private void ChatBtnClick()

@@ -6,6 +6,9 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>One conversation, for a <see cref="ChatPanel"/> to show: that of the team, of two friends, or of all.</summary>
 public interface IChatSource
 {
+    /// <summary>Tells it from the player's other conversations.</summary>
+    string Name => GetType().Name;
+
     /// <summary>Its messages, or whether they are loaded, may be others now.</summary>
     Signal Changed { get; }
 
