@@ -165,10 +165,12 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((address, crates), (Editor.Address, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox)));
     }
 
-    [Fact]
-    public void A_stroke_paints_only_where_the_mouse_is()
+    [Theory]
+    [InlineData(4, -1, -1)]
+    [InlineData(-20, 1, 1)]
+    public void A_stroke_paints_only_where_the_mouse_is(int outX, int outY, int endY)
     {
-        foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, 4, -1), (PointerPhase.Up, 0, -1) })
+        foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, outX, outY), (PointerPhase.Up, 0, endY) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, y)));
         Assert.Equal(2, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
     }
@@ -301,6 +303,21 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal("Area 2 lies over another", Editor.Findings[0].Text.ToString());
         driver.Drive("press Area 2, End X; type 0; press Area 2, End Y; type 0; key Enter");
         Assert.Equal("Area 2 has no square", Editor.Findings[0].Text.ToString());
+    }
+
+    [Fact]
+    public void An_area_reaches_from_corner_to_corner_wherever_it_was_before()
+    {
+        driver.Drive("key 9; press Add an area");
+        Assert.Equal((0, 0, 2, 3), Click("0,3", "2,0"));
+        Assert.Equal((4, 1, 5, 4), Click("4,1", "5,4"));
+
+        (int, int, int, int) Click(string start, string end)
+        {
+            driver.Drive($"press Pick: Area 1, Start; tap {start}; press Pick: Area 1, End; tap {end}");
+            var area = Editor.Level.multiBoardBase[0];
+            return (area.startX, area.startY, area.endX, area.endY);
+        }
     }
 
     [Fact]

@@ -170,7 +170,7 @@ public sealed class EditorBoardView : Control, ISquares
     {
         if (held == PointerButton.None) return;
         if (IsPanning) editor.Bench.Do(() => shift += place - last);
-        else if (Covers(place)) Hand.Drag(SquareUnder(place));
+        else Hand.Drag(Covers(place) ? SquareUnder(place) : null);
         last = place;
     }
 

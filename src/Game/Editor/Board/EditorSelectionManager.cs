@@ -43,7 +43,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>Squares of blocks that this stroke of the eraser has taken: it leaves what comes free there.</summary>
     private readonly HashSet<Square> uncovered = [];
     private object? stroke;
-    private Square last;
+    private Square? last;
     private int clickedEdge = -1;
     private (Square At, double Time) clickTime = (default, double.NegativeInfinity);
 
@@ -66,16 +66,23 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         editor.Bench.Do(() => Begin(at), stroke);
     }
 
-    public void Drag((double X, double Y) point)
+    /// <param name="point">Null where the board can't be seen: what comes back from there begins anew.</param>
+    public void Drag((double X, double Y)? point)
     {
-        var at = SquareOf(point);
+        if (point is not { } there)
+        {
+            last = null;
+            return;
+        }
+        var at = SquareOf(there);
         // A rectangle reaches to the edge; a brush works only where the mouse is.
         if (Rectangle is not null)
             at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
         if (stroke is null || at == last) return;
 
         // A quick hand leaves no gaps.
-        var (from, steps) = (last, last.SingleDistanceTo(at));
+        var from = last ?? at;
+        var steps = Math.Max(1, from.SingleDistanceTo(at));
         var way = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
             (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
         last = at;

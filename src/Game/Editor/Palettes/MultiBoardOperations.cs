@@ -29,6 +29,7 @@ public sealed class MultiBoardOperations : Palette
     private Column MultiBoardItem(int index, int place)
     {
         var name = Text("Area", index);
+        (Square Start, Square End) asked = default;
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
         remove.Look = null;
         var boardIndexText = Bench.Say(Text("BoardIndex", index));
@@ -36,9 +37,9 @@ public sealed class MultiBoardOperations : Palette
         var card = Bench.Stack(
             Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
                 Bench.Filling(boardIndexText), remove),
-            SquareSetting(Text("Start"), () => new(GetMultiBoardData().startX, GetMultiBoardData().startY), SetBoardStartSquare,
+            SquareSetting(Text("Start"), () => Corners().Start, SetBoardStartSquare,
                 Words.Join(name, ", ", Text("Start"))),
-            SquareSetting(Text("End"), () => new(GetMultiBoardData().endX, GetMultiBoardData().endY), SetBoardEndSquare,
+            SquareSetting(Text("End"), () => Corners().End, SetBoardEndSquare,
                 Words.Join(name, ", ", Text("End"))),
             Bench.Line(
                 isSeperatedToggle,
@@ -50,20 +51,36 @@ public sealed class MultiBoardOperations : Palette
 
         void RemoveMultiBoardItem() => Change(level => level.multiBoardBase.RemoveAt(place));
 
-        bool SetBoardStartSquare(Square at) => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow));
+        bool SetBoardStartSquare(Square at) => SetCorners(at, Corners().End);
 
-        bool SetBoardEndSquare(Square at) => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow));
+        bool SetBoardEndSquare(Square at) => SetCorners(Corners().Start, at);
 
-        void SetToggle(bool isOn) => Set(area => area.isSeparated = isOn);
+        void SetToggle(bool isOn) => Change(level => level.multiBoardBase[place].isSeparated = isOn);
 
-        // The two corners may be any that lie opposite each other.
-        bool Set(Action<MultiBoardBaseData> change) => Change(level =>
+        // They may be any two that lie opposite each other. While only one of them has moved, the area reaches from it to the other.
+        bool SetCorners(Square start, Square end)
         {
-            var area = level.multiBoardBase[place];
-            change(area);
-            var (startX, startY, endX, endY) = (area.startX, area.startY, area.endX, area.endY);
-            area.SetStartPosition(Math.Min(startX, endX), Math.Min(startY, endY));
-            area.SetEndPosition(Math.Max(startX, endX), Math.Max(startY, endY));
-        });
+            asked = (start, end);
+            var (low, high) = Sorted(asked);
+            return Change(level =>
+            {
+                level.multiBoardBase[place].SetStartPosition(low.SquareCol, low.SquareRow);
+                level.multiBoardBase[place].SetEndPosition(high.SquareCol, high.SquareRow);
+            });
+        }
+
+        // As they were set, unless the area has changed in another way since.
+        (Square Start, Square End) Corners()
+        {
+            var area = GetMultiBoardData();
+            var corners = (new Square(area.startX, area.startY), new Square(area.endX, area.endY));
+            return Sorted(asked) == corners ? asked : corners;
+        }
+    }
+
+    private static (Square Low, Square High) Sorted((Square One, Square Other) corners)
+    {
+        var ((x, y), (otherX, otherY)) = corners;
+        return (new(Math.Min(x, otherX), Math.Min(y, otherY)), new(Math.Max(x, otherX), Math.Max(y, otherY)));
     }
 }
