@@ -41,7 +41,7 @@ public sealed partial class DailyBonusPanel : Dialog
     }
 
     /// <summary>Brings the current day into the middle.</summary>
-    public void MoveToIndex() => verticalScrollList.JumpTo(bonus.GetItemCount() - bonus.GetMyClaimedIndex());
+    public void MoveToIndex() => verticalScrollList.JumpTo(Math.Max(0, bonus.GetItemCount() - bonus.DayOnTrack));
 
     protected override void OnTryClose()
     {

@@ -45,6 +45,9 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public int GetMyClaimedIndex() =>
         DaysLeft > 0 && Prefs.GetInt(DBKeys.dailyRewardIndexNew) is > 0 and var day && day <= GetItemCount() ? day : 1;
 
+    /// <summary>The day that the track has come to. After the last one it stands past the end until the first can be collected.</summary>
+    public int DayOnTrack => IsTodayRewardCollected && GetMyClaimedIndex() == 1 ? GetItemCount() + 1 : GetMyClaimedIndex();
+
     public int GetMyBestStreak() => Prefs.GetInt(DBKeys.bestDailyRewardStreak);
 
     public int GetItemCount() => data.AllDaysRewards.Count;

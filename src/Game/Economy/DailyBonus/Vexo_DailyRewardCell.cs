@@ -38,7 +38,7 @@ public sealed class Vexo_DailyRewardCell : Node
 
     public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
     {
-        (this.ui, MycardIndex, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.GetMyClaimedIndex() - day);
+        (this.ui, MycardIndex, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.DayOnTrack - day);
         (Size, Clock) = (new(width, Pitch), ui.Stage.Clocks.Real);
         MyRewardStatus = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
         var (isTaken, isDue) = (MyRewardStatus == RewardStatus.previous, MyRewardStatus == RewardStatus.current && bonus.CanCollectReward);

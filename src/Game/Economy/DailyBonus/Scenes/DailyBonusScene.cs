@@ -23,5 +23,9 @@ public sealed class DailyBonusScene : EconomyScene
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         Step("wait", () => { });
         Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.MycardIndex == 5).ClaimBtn is not null);
+        Step("come to the last day", () => feature.Bonus!.MakeDue(feature.Bonus.GetItemCount()));
+        Step("claim that", () => Type(Key.Enter));
+        Step("take its chest", SkipShows);
+        Expect("all days are ticked", () => panel.Cells.All(cell => cell.MyRewardStatus == Vexo_DailyRewardCell.RewardStatus.previous));
     }
 }
