@@ -172,7 +172,9 @@ public sealed class LevelEditorManager
     {
         if (App.Ui.Panels is [.., { Name: "Changed" }]) return;
         var dialog = new BenchDialog(Bench, "Warning", Names.Text("Changed", ("level", Title)), 640) { Name = "Changed", DeafTime = 0.35 };
-        dialog.Content.Put(Bench.Say(Names.Text("ChangedQuestion")), new Spacer(0, 4), Bench.Line(
+        // The library has no files of other names.
+        var question = Names.Text(Address.File is null ? "ChangedQuestion" : "ChangedFileQuestion");
+        dialog.Content.Put(Bench.Say(question), new Spacer(0, 4), Bench.Line(
             dialog.Answer(Names.Text("WriteOver"), "Save", write, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null)));
         App.Ui.Open(dialog);
     }
