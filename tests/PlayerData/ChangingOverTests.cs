@@ -154,6 +154,48 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectAll(games);
     }
 
+    /// <summary>As when the window is closed on coming home.</summary>
+    [Fact]
+    public void What_is_earned_between_two_syncs_that_run_side_by_side_counts_once()
+    {
+        Household.Device first = home.Add("A"), second = home.Add("");
+        first.SignIn();
+        second.SignIn();
+        second.Earn(100);
+        second.Sync();
+        first.Earn(1);
+        var (save, mailbox) = (first.Root.CloudSave, first.Root.Clocks.Mailbox);
+        var coming = save.DataSyncNew(restores: () => true);
+        mailbox.Deliver();
+        first.Earn(10);
+        var leaving = save.DataSyncNew();
+        mailbox.Settle();
+        Assert.True(coming.IsCompleted && leaving.IsCompleted);
+        first.Restart();
+        home.ExpectAll("A");
+    }
+
+    [Fact]
+    public void A_new_account_has_what_was_earned_on_both_devices_though_the_first_upload_of_one_was_lost()
+    {
+        Household.Device first = home.Add(""), second = home.Add("B");
+        var fresh = first.Whisks;
+        first.SignIn();
+        second.Cable.Writing += LoseTheNext;
+        second.SignIn();
+        second.Cable.Writing -= LoseTheNext;
+        Assert.True(second.IsSignedIn);
+        first.Begin("A");
+        first.Sync();
+        home.IsOver = true;
+        second.Cable.LosesWrites = false;
+        second.Sync();
+        first.Sync();
+        Assert.Equal(home.Book["A"] + home.Book["B"] - fresh, first.Whisks);
+
+        void LoseTheNext() => second.Cable.LosesWrites = true;
+    }
+
     [Fact]
     public void What_is_deleted_is_gone_from_the_cloud_and_from_this_device_also_what_was_set_aside()
     {

@@ -47,8 +47,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         if (copy != "" && Stored.Text(Game) == "" && LastCommon.Count > 0) Write(new(Stored.ToFields()) { [Game] = copy });
     }
 
-    /// <summary>What nobody has played yet goes on as another game.</summary>
-    public void Become(string name) => Write(new() { [Device] = Stored.Text(Device, NewId()), [Game] = name });
+    /// <summary>One of two games goes on as the other, from which it has grown: nobody had played that yet.</summary>
+    public void Become(string name, Fields fresh) =>
+        Write(new() { [Device] = Stored.Text(Device, NewId()), [Game] = name, [Common] = fresh });
 
     /// <summary>What was agreed with one account says nothing to another. The name stays.</summary>
     public void TurnTo(string account)

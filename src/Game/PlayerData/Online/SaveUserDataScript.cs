@@ -171,20 +171,24 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var status = await cloud.Change(async change =>
         {
             found = null;
-            if (cloud.PlayerId != id || isDeleting || Swap.IsReady) return;
-            var (stored, drawer, local) = (await change.Read(path), Drawer, UserData.GetUserData());
+            if (IsOver()) return;
+            var stored = await change.Read(path);
+            var current = NamedCopy(stored, withStore);
+            var playing = SaveHistory.NameIn(current);
+            // Most syncs are of the game that goes on, and need no other.
+            var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
+                || Drawer.Exists(game => IsHis(game) && game.History.Name != playing));
+            var left = needsOthers ? await change.Read(pathOfLeft) : null;
+            // Another sync may have ended while this one waited, and laid a save ready. From here on nothing comes between.
+            if (IsOver()) return;
+            var (drawer, local) = (Drawer, UserData.GetUserData());
             if (IsNewer(stored))
             {
                 found = new("", [], local, IsNewer: true);
                 return;
             }
-            var held = drawer.FindAll(game => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner));
+            var held = drawer.FindAll(IsHis);
             if (withStore) held.Add(new("", owner, local, History));
-            var current = NamedCopy(stored, withStore);
-            var playing = SaveHistory.NameIn(current);
-            // Most syncs are of the game that goes on, and need no other.
-            var needsOthers = room > 0 && (PlayerId != id || held.Exists(game => game.History.Name != playing));
-            var left = needsOthers ? await change.Read(pathOfLeft) : null;
             OrderedDictionary<string, Document> copies = [];
             if (current is not null) copies[playing] = current;
             foreach (var name in left?.Keys ?? []) copies.TryAdd(name, new("", 0, left![name]));
@@ -219,6 +223,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             if (arrived.Exists(game => game.History == History)) History.Agree(found.Local);
         });
         return found;
+
+        bool IsOver() => cloud.PlayerId != id || isDeleting || Swap.IsReady;
+
+        bool IsHis(HeldGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
     }
 
     /// <summary>A game of this device goes into the copy of its name, if that is not of a newer version.</summary>
@@ -226,9 +234,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing, string account)
     {
         // What nobody has played yet is no game of its own, nor what is the same in all.
-        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current)
-            && !(IsPlayed(game.Save) && IsPlayed(SoundPartOf(current)) && IsNews(game.Save, SoundPartOf(current))))
-            game.History.Become(playing);
+        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current) && SoundPartOf(current) is var its
+            && (!IsPlayed(its) ? its : !IsPlayed(game.Save) || !IsNews(game.Save, its) ? game.Save : null) is { } fresh)
+            game.History.Become(playing, fresh);
         game.History.TurnTo(account);
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
