@@ -196,6 +196,23 @@ public sealed class ChangingOverTests : IDisposable
         void LoseTheNext() => second.Cable.LosesWrites = true;
     }
 
+    /// <summary>The game that went on until now is on the device that played it; those set aside may be nowhere else.</summary>
+    [Fact]
+    public void Who_chooses_a_fourth_game_and_loses_that_device_still_has_the_ones_he_set_aside_long_ago()
+    {
+        foreach (var game in (string[])["A", "B", "C", "D"])
+        {
+            home.Add(game);
+            home.Devices[^1].SignIn();
+        }
+        foreach (var lost in (Household.Device[])[home.Devices[0], home.Devices[1], home.Devices[3]])
+        {
+            lost.Dispose();
+            home.Devices.Remove(lost);
+        }
+        home.ExpectAll("A", "B", "C", "D");
+    }
+
     [Fact]
     public void What_is_deleted_is_gone_from_the_cloud_and_from_this_device_also_what_was_set_aside()
     {
@@ -252,6 +269,10 @@ public sealed class ChangingOverTests : IDisposable
         Assert.Equal(("B", ""), (first.Game, first.Offered));
         Assert.True(JsonElement.DeepEquals(newer.ToJson(), home.Cloud.Staff.Read(path)![name]));
         Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
+
+        // The newer version's levels are known here at last.
+        home.Cloud.Staff.Set(path, left.ToFields());
+        home.ExpectAll("A", "B");
     }
 
     [Fact]
@@ -381,6 +402,28 @@ public sealed class ChangingOverTests : IDisposable
         static string Text(Fields fields) => fields.ToJson().GetRawText();
 
         static Fields Parse(string text) => new Document("", 0, JsonElement.Parse(text)).ToFields();
+    }
+
+    [Fact]
+    public void A_game_that_two_devices_synced_before_games_had_names_stays_one()
+    {
+        Household.Device first = home.Add("A"), second = home.Add("");
+        first.SignIn();
+        second.SignIn();
+        home.Devices.ForEach(device => device.ComeHome());
+        var path = DocumentPaths.GetSavaUserDataDetails("1");
+        var copy = home.Cloud.Staff.Read(path)!;
+        home.Cloud.Staff.Set(path, new(copy.ToFields()) { ["SavedBy"] = Nameless(copy["SavedBy"]) });
+        foreach (var device in home.Devices)
+        {
+            var synced = JsonElement.Parse(device.Root.SPrefs.GetString("LastSyncedSave"));
+            device.Root.SPrefs.SetString("LastSyncedSave", Nameless(synced).ToJson().GetRawText());
+            device.Earn(5);
+        }
+
+        home.ExpectAll("A");
+
+        static Fields Nameless(JsonElement entry) => new(new Document("", 0, entry).ToFields().Where(field => field.Key != "game"));
     }
 
     [Fact]
