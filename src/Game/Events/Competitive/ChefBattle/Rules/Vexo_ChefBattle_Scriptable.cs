@@ -14,7 +14,8 @@ public sealed record Vexo_ChefBattle_Scriptable(
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(PlayBackTimerTime, 1, 24 * 60, "playBackTimerTime"),
+        // In a longer one a quick rival wins more levels than most players have left: hardly anybody could start it.
+        .. Check.Within(PlayBackTimerTime, 1, 2 * 60, "playBackTimerTime"),
         .. Check.AtLeast(EntryFee, 1, "entryFee"),
         .. EventRewardsList.Faults("eventRewardsList"),
         .. Check.Within(AnimationFindOpponentTimeRange.Min, 0, AnimationFindOpponentTimeRange.Max, "animationFindOpponentTimeRange, min"),
