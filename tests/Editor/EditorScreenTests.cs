@@ -145,6 +145,10 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("tap 4,0-5,0; wait 6"));
         Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
         Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
+        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 6,0; wait 6"));
+        // Somebody changes the file before the next start.
+        System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
+        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("key Ctrl+S; press Write over it"));
 
         (int Crates, bool CanUndo) CratesAfter(string steps)
         {

@@ -189,7 +189,7 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>Puts the level aside as it stands, when there is no time to ask; says where.</summary>
-    public string Rescue() => Files.KeepUnsaved(Address, FinalDraft());
+    public string Rescue() => Files.KeepUnsaved(Address, FinalDraft(), onDisk);
 
     /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
     public void LoadLevelNow(int number)
@@ -295,6 +295,7 @@ public sealed class LevelEditorManager
     {
         if (Files.ReadUnsaved(Address) is not { } left) return false;
         Edited.UpdateCurrentLevel(left with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
+        if (Edited.CanUndo) onDisk = Files.FileOfUnsaved(Address) ?? onDisk;
         if (Edited.CanUndo) Warn(Names.Text("TakenUp"));
         return Edited.CanUndo;
     }

@@ -13,6 +13,9 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
 {
     private const string IndexFile = "LevelInfoCollection.json";
 
+    /// <summary>Ends the name of what unsaved work was begun from.</summary>
+    private const string Begun = ".begun";
+
     public LevelEditorProfilesManager Profiles => profiles;
 
     /// <summary>All levels that there are, in order.</summary>
@@ -91,10 +94,18 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
     }
 
     /// <summary>Puts unsaved work where the next start finds it.</summary>
+    /// <param name="file">What the level's own file held when the work was begun.</param>
     /// <returns>Where it went.</returns>
     /// <exception cref="IOException"/>
-    public string KeepUnsaved(LevelAddress address, LevelDraft draft) =>
-        Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
+    public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? file = null)
+    {
+        if (file is not null) Keep(UnsavedName(address) + Begun, Encoding.UTF8.GetBytes(file));
+        return Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
+    }
+
+    /// <summary>What the level's file held when the work on it was begun. Null where there was none.</summary>
+    /// <exception cref="IOException"/>
+    public string? FileOfUnsaved(LevelAddress address) => own.Read(UnsavedName(address) + Begun);
 
     /// <summary>Null when none was left, or nothing can be made of it.</summary>
     /// <exception cref="IOException"/>
@@ -111,7 +122,11 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
     }
 
     /// <exception cref="IOException"/>
-    public void DropUnsaved(LevelAddress address) => own.Delete(UnsavedName(address));
+    public void DropUnsaved(LevelAddress address)
+    {
+        own.Delete(UnsavedName(address));
+        own.Delete(UnsavedName(address) + Begun);
+    }
 
     private static string Clean(string name)
     {

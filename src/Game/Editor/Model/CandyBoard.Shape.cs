@@ -80,6 +80,8 @@ public sealed partial class CandyBoard
     {
         var places = level.BaseSquares.Select(square => square.Pos).ToList();
         if (places.Count == 0) return;
+        // All areas are of one size, whatever is empty in them.
+        places.AddRange(level.multiBoardBase.SelectMany(area => (Square[])[new(area.startX, area.startY), new(area.endX, area.endY)]));
         var (left, bottom) = (places.Min(at => at.SquareCol), places.Min(at => at.SquareRow));
         var (width, height) = (places.Max(at => at.SquareCol) + 1 - left, places.Max(at => at.SquareRow) + 1 - bottom);
         if (width < level.boardWidth || height < level.boardHeight) Frame(width, height, new(-left, -bottom));
