@@ -25,8 +25,11 @@ internal sealed class MeantPresses(Clock clock)
     /// <summary>Who still presses so long after the last thing that heard him insists.</summary>
     private const double Insists = 5;
 
-    /// <summary>Where the last press was, if no key, and when; when the last one was heard, and by whom, if it cost something.</summary>
-    private (Vector2? Place, double Time, double HeardAt, Control? By)? last;
+    /// <summary>
+    /// Where the last press was, if no key, and when; when the last one was heard, and by whom, if it cost something; and whether all
+    /// since then have followed it without a pause.
+    /// </summary>
+    private (Vector2? Place, double Time, double HeardAt, Control? By, bool IsSeries)? last;
     private double uncoveredAt = double.NegativeInfinity;
 
     /// <summary>Something has left that had kept the player from all behind it.</summary>
@@ -46,19 +49,22 @@ internal sealed class MeantPresses(Clock clock)
         // It swallows what comes too soon, and nobody sees it.
         if (control is PressShield) return true;
         var isFor = IsFor(control, place);
-        if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null);
-        else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now };
+        if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null, true);
+        else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = IsInSeries(place) };
         return isFor;
     }
 
     /// <summary>It belongs to presses that were meant for something else.</summary>
     private bool GoesOn(Control control, Vector2? place)
     {
-        if (last is not var (before, time, heardAt, by) || by == control) return false;
+        if (last is not var (before, _, heardAt, by, _) || by == control) return false;
         if (place is not null && (before is not { } there || !control.Covers(there))) return false;
-        return clock.Now < ShownAt(control) + CautiousTime
-            || clock.Now < Math.Min(time + (place is null ? PauseOfKeys : PauseOfClicks), heardAt + Insists);
+        return clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < heardAt + Insists);
     }
+
+    // Who has paused, and was refused all the same, has looked: his next press is no part of what he did before.
+    private bool IsInSeries(Vector2? place) =>
+        last is { IsSeries: true, Time: var time } && clock.Now < time + (place is null ? PauseOfKeys : PauseOfClicks);
 
     private double ShownAt(Control control)
     {

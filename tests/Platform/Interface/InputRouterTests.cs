@@ -162,6 +162,22 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
+    public void Who_presses_something_new_too_soon_after_a_pause_is_heard_when_he_presses_again()
+    {
+        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), Costs = true };
+        buy.Pressed += () => presses++;
+        Click(500, 500);
+        stage.Clocks.Advance(1.5);
+        stage.Root.Add(buy);
+        foreach (var paid in new[] { 0, 1 })
+        {
+            stage.Clocks.Advance(0.7);
+            Click(500, 500);
+            Assert.Equal(paid, presses - 1);
+        }
+    }
+
+    [Fact]
     public void Keys_stay_in_the_dialog_in_front()
     {
         var ui = stage.NewUi(input);
