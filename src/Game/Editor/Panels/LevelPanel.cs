@@ -54,7 +54,7 @@ public sealed class LevelPanel : EditorPanel
     private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int least, int most = Most) =>
         Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), least, most);
 
-    private void SetBoosterActivationMove(int move) => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves));
+    private void SetBoosterActivationMove(int move) => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves - 1));
 
     private CandyLevelDifficulty GetSelectedLevelDifficulty() => Manager.Edited.Draft.Difficulty;
 

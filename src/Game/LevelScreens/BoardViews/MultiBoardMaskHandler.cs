@@ -57,13 +57,12 @@ internal sealed class MultiBoardMaskHandler : Node
         var (x, y) = areas.Slide?.At(now) ?? area.StartPosition.ToVector2();
         sheet.Place = new Vector2(Frame * plan.Square, Height - Frame * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
 
-        // While the board slides, the light keeps the shape of the area that was left.
-        var left = areas.Slide is { } slide && now < slide.EndsAt
-            ? level.Board.BoardBaseAreas.FirstOrDefault(other => other.StartPosition.ToVector2() == slide.At(0))
-            : null;
-        var wanted = new Sight(left is null ? WindowOf(area) : SlideWindow, BoardAreaGetMaskSize(left ?? area));
+        // While the board slides, none of it lies in the dark: that would hang over the shelf and the room as a bar.
+        var isSliding = areas.Slide is { } slide && now < slide.EndsAt;
+        var wanted = isSliding
+            ? new Sight(SlideWindow, new(-Away, -Away, Width + Away, Height + Away)) : new(WindowOf(area), BoardAreaGetMaskSize(area));
         if (wanted != to) (from, to, changedAt) = (to is null ? wanted : At(now), wanted, now);
-        Show(At(now), left is null && !area.IsSeparated ? FindGaps(area, At(now).Light) : []);
+        Show(At(now), !isSliding && !area.IsSeparated ? FindGaps(area, At(now).Light) : []);
     }
 
     private void Show(Sight sight, IEnumerable<Hole> gaps)

@@ -15,6 +15,9 @@ public static class GoalCheck
     {
         if (level.targetItems.Count > MostGoals)
             yield return $"goals: there are {level.targetItems.Count}, and the player sees {MostGoals}. Ask for fewer things.";
+        if (level.activeBoostersAt > 0 && level.activeBoostersAt >= level.totalMoves)
+            yield return $"activeBoostersAt: after move {level.activeBoostersAt} none is left, and the boosters come for nothing. "
+                + "Let them come sooner.";
         var board = new OpenBoard(level);
         var fed = DrySquares.FindFed(level, board);
         foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }))
