@@ -52,6 +52,16 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
+    public void Whoever_presses_play_while_lives_are_unlimited_plays_for_nothing_though_they_end_behind_the_cover()
+    {
+        using var game = NewGame(level: 12).Drive("home");
+        game.Game.HeartRefillTimer.SetLifeAmount(0);
+        game.Game.Rewards.Grant([new(RewardTypes.Unlimited_Life, 1)]);
+        game.App.SceneController.Leaving.Listen(_ => game.Game.SPrefs.DeleteKey(nameof(TimerKeys.UnlimitedPlayTimeTimer)));
+        game.Drive("press Level; press Play; win; press Continue; home").Expect(look => look is { Level: 13, Lives: 0 });
+    }
+
+    [Fact]
     public void A_refused_press_does_not_make_the_guard_wait_longer()
     {
         var clock = new Clocks().Real;

@@ -137,7 +137,8 @@ public sealed partial class PlayerLevels
     /// </summary>
     /// <param name="boosters">What the player takes along.</param>
     /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>
-    public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0)
+    /// <param name="isFree">Lives were unlimited when the player chose to play.</param>
+    public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0, bool isFree = false)
     {
         var number = GetLevelNumberToLoad();
         if (!IsPlayable(number) || GetLevelData(number) is not { } data) return null;
@@ -150,7 +151,7 @@ public sealed partial class PlayerLevels
             {
                 Difficulty = Results.Adjustment,
                 CoinsPerSweet = Files.IsHardLevel(number) ? HardLevelMultiplier : 1,
-                Stakes = new PlayerStakes(game, Results, Score, data.totalMoves, result => Ended?.Invoke(result)),
+                Stakes = new PlayerStakes(game, Results, Score, data.totalMoves, isFree, result => Ended?.Invoke(result)),
                 Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
                 StreakStep = streakStep,
                 Tutorials = game.TutorialManager,

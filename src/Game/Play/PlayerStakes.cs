@@ -22,9 +22,11 @@ public sealed class PlayerStakes : IPlayStakes
     /// Takes the life that the play costs; none while lives are unlimited. In the first level the last life stays: nobody waits before
     /// the first win.
     /// </summary>
+    /// <param name="isFree">Lives were unlimited a moment ago.</param>
     /// <param name="ended">Hears the result inside the write that stores it.</param>
     public PlayerStakes(
-        GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves, Action<Match3LevelResultData>? ended = null)
+        GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves, bool isFree = false,
+        Action<Match3LevelResultData>? ended = null)
     {
         this.ended = ended;
         this.game = game;
@@ -32,7 +34,7 @@ public sealed class PlayerStakes : IPlayStakes
         this.score = score;
         level = score.GetLevel();
         this.moves = moves;
-        HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
+        HasUnlimitedLife = isFree || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
         if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife())
             throw new InvalidOperationException("The player has no life left: offer one first.");

@@ -46,8 +46,7 @@ internal sealed class HeartGlass : Node
     public static Row Countdown(Ui ui, Words words)
     {
         var timerTextInPanel = new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 250);
-        ui.Follow(timerTextInPanel, () =>
-            timerTextInPanel.Words = TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds)));
+        ui.Follow(timerTextInPanel, () => timerTextInPanel.Words = HeartTimerTopPanel.Countdown(ui));
         return new(Gap.Medium, ui.Caption(words), timerTextInPanel);
     }
 

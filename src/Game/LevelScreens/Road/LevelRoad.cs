@@ -38,7 +38,12 @@ public sealed class LevelRoad : ILevelRoad
         };
     }
 
-    public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(MyScenes.Match3Scene, () => PlayAreaEnter(boosters));
+    /// <summary>Lives that are unlimited now may run out behind the cover: the play is free all the same.</summary>
+    public void Enter(Match3BoosterItemSelection boosters)
+    {
+        var isFree = app.Game.HeartRefillTimer.IsUnlimited;
+        scenes.Load(MyScenes.Match3Scene, () => PlayAreaEnter(boosters, isFree));
+    }
 
     public void Try(Func<MyCandyLevelMaster?> make) =>
         scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.NumberOnScreen, isOwn: false) : null);
@@ -65,15 +70,15 @@ public sealed class LevelRoad : ILevelRoad
         if (scenes.Load(MyScenes.LevelScene)) app.Ads.Interstitials.TryToShowInterstial();
     }
 
-    private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters)
+    private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters, bool isFree = false)
     {
-        var (lives, isOwn) = (app.Game.HeartRefillTimer, !app.Levels.IsEditorMode);
-        // Unlimited lives may have run out behind the cover.
-        if (isOwn && !lives.CanPlay) return null;
-        scenes.startedLevelWithUnlimitedLife = lives.IsUnlimited;
+        var isOwn = !app.Levels.IsEditorMode;
+        isFree |= app.Game.HeartRefillTimer.IsUnlimited;
+        if (isOwn && !isFree && !app.Game.HeartRefillTimer.CanPlay) return null;
+        scenes.startedLevelWithUnlimitedLife = isFree;
         if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
         var number = isOwn ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
-        return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step) is { } play ? Show(play, number, isOwn) : null;
+        return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step, isFree) is { } play ? Show(play, number, isOwn) : null;
     }
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)

@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
@@ -18,6 +19,10 @@ public sealed class HeartTimerTopPanel : CounterPlate
         Begin().Then(Show).Wait(0.25).Loop();
     }
 
+    /// <summary>Until the next life, or until lives are no longer unlimited: 28:35, 2:00:00 and 06d 05h.</summary>
+    public static Words Countdown(Ui ui) => ui.Game.HeartRefillTimer.Left is { Days: > 0 } days
+        ? ui.TimeLeft(days) : TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds));
+
     private void Show()
     {
         var lives = ui.Game.HeartRefillTimer;
@@ -25,7 +30,6 @@ public sealed class HeartTimerTopPanel : CounterPlate
         var count = Math.Min(lives.GetLife, ui.ItemMover.Landed(RewardTypes.Life));
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
-        Text.Words = lives.Left > TimeSpan.Zero
-            ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : ui.Texts["Lives/Full"];
+        Text.Words = lives.Left > TimeSpan.Zero ? Countdown(ui) : ui.Texts["Lives/Full"];
     }
 }
