@@ -9,13 +9,18 @@ namespace Dornapel.Tests.DevTools;
 public class CheckTests
 {
     [Fact]
-    public void One_level_is_checked_with_its_texts()
+    public void One_level_is_checked_with_its_texts_and_the_move_that_brings_its_boosters()
     {
         const string Level = """
-            { "moves": 9, "goals": { "BlueColor": 9 }, "lesson": { "goals": "nowhere" }, "board": ["....", "....", "...."] }
+            {
+              "moves": 9, "activeBoostersAt": 9, "goals": { "BlueColor": 9 }, "lesson": { "goals": "nowhere" },
+              "board": ["....", "....", "...."]
+            }
             """;
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), "mine.json", () => LevelReader.Read("mine.json", Level));
-        Assert.Contains("Tutorial/nowhere is missing", Assert.Single(faults));
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("after move 9 none is left", faults[0]);
+        Assert.Contains("Tutorial/nowhere is missing", faults[1]);
     }
 
     [Fact]
@@ -26,7 +31,16 @@ public class CheckTests
         assets.Replace("texts/English.json", """{ "Event/Tea": "Tea" }"""u8);
         assets.Replace("art/ui/Cup.svg", ""u8);
         assets.Replace("data/tea.json", """{ "title": "Event/Tea", "picture": "ui/Cup", "lost": "ui/Spoon" }"""u8);
-        Assert.Contains("ui/Spoon", Assert.Single(new NamedThingsCheck().FindFaults(assets)));
+        assets.Replace("data/shop.json", """
+            {
+              "bundles": [{ "name": "Tea_bundle", "picture": "ui/Cup", "rewards": { "Coin": 5 } }],
+              "coinPacks": [{ "name": "Coins", "picture": "ui/Cup", "rewards": { "Coin": 5 } }], "coinsForAd": 20
+            }
+            """u8);
+        var faults = new NamedThingsCheck().FindFaults(assets).ToList();
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("Shop/Tea_bundle", faults[0]);
+        Assert.Contains("ui/Spoon", faults[1]);
     }
 
     [Theory]

@@ -54,7 +54,8 @@ public sealed class Vexo_MoreAppsPopup : Dialog
     private Tile Vexo_MoreItemView(AppData app)
     {
         var tile = Ui.MenuTile(app.package_name, "shell/Globe", app.app_name, () => onIconClick(app), ItemWidth);
-        var icon = tile.Inside.Children.OfType<Sprite>().First();
+        var (icon, name) = (tile.Inside.Children.OfType<Sprite>().First(), tile.Inside.Children.OfType<Label>().First());
+        (name.Wraps, name.Height, tile.Height) = (true, 96, 264);
         list.FetchIcon(app, picture => icon.Picture = picture);
         return tile;
     }

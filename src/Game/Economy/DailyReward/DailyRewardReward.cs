@@ -24,10 +24,10 @@ public sealed class DailyRewardReward : Node
         var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
         if (isTaken)
         {
-            var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170) { Opacity = 0.7f };
+            var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170, isLast ? 4 : 2) { Opacity = 0.7f };
             cardBody.Add(new Fitted(rewardObject, cardBody.Width, cardBody.Height).At(0.5f, 0.5f));
             var greenTick = ui.Picture("ui/Checkmark", 104);
-            Add(greenTick.At(1, 1, -50, -54));
+            Add(greenTick.At(1, 1, -22, -34));
             return;
         }
         if (isLast)

@@ -26,7 +26,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) },
                 ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
             Add(ShopController.LowRow(
-                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, pay), new Column(0, TimerText, ClaimButon), width));
+                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Fitted(new Row(Gap.Small, pay), 470, 60),
+                new Column(0, TimerText, ClaimButon), width));
         }
         else
         {

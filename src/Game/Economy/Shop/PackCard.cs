@@ -44,7 +44,7 @@ public sealed class PackCard : Column
         var purse = new Column(
             0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
         var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
-        var name = ui.Heading(ui.Texts.Or($"Shop/{pack.Name}", pack.Name), TypeSize.Large, pack.CardTheme());
+        var name = ui.Heading(ui.Texts.Or(pack.Title, pack.Name), TypeSize.Large, pack.CardTheme());
         (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
         card.Put(
             new Row(

@@ -10,6 +10,9 @@ public sealed record ShopPack(string Name, string Picture, RewardList Rewards)
 {
     private static readonly Theme[] Themes = [Theme.Blue, Theme.Pink, Theme.Teal, Theme.Purple, Theme.Gold];
 
+    /// <summary>The key of a bundle's title.</summary>
+    public string Title => $"Shop/{Name}";
+
     /// <summary>In the statistics; <see cref="MiscEvents.none"/> for a pack that they don't know.</summary>
     public MiscEvents Event => Enum.TryParse<MiscEvents>(Name, out var known) ? known : MiscEvents.none;
 
