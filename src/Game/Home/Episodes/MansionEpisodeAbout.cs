@@ -142,7 +142,7 @@ public sealed class MansionEpisodeAbout : Node
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },
             ButtonState.Download => Button("Episodes/Download", Tint.Gold, OpenEpisode),
-            ButtonState.Help => Button("Episodes/Decorate", Tint.Green, OpenEpisode),
+            ButtonState.Help => Button("Episodes/Enter", Tint.Green, OpenEpisode),
             ButtonState.Finished => Button("Episodes/Visit", Tint.Blue, OpenEpisode),
             _ => Button("Episodes/Locked", Tint.Grey, OnLockButtonClick),
         });
