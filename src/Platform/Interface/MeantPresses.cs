@@ -26,8 +26,8 @@ internal sealed class MeantPresses(Clock clock)
     private const double Insists = 5;
 
     /// <summary>
-    /// Where the last press was, if no key, and when; when the last one was heard, and by whom, if it cost something; and whether all
-    /// since then have followed it without a pause.
+    /// Where the last press was, if no key, and when; when the last one was heard, and by whom, if it cost something; and whether it is
+    /// one of several that followed each other there.
     /// </summary>
     private (Vector2? Place, double Time, double HeardAt, Control? By, bool IsSeries)? last;
     private double uncoveredAt = double.NegativeInfinity;
@@ -49,22 +49,25 @@ internal sealed class MeantPresses(Clock clock)
         // It swallows what comes too soon, and nobody sees it.
         if (control is PressShield) return true;
         var isFor = IsFor(control, place);
-        if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null, true);
-        else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = IsInSeries(place) };
+        var isSeries = isFor ? Follows(place) && IsThere(control, place) : IsInSeries(place);
+        if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null, isSeries);
+        else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
         return isFor;
     }
 
     /// <summary>It belongs to presses that were meant for something else.</summary>
-    private bool GoesOn(Control control, Vector2? place)
-    {
-        if (last is not var (before, _, heardAt, by, _) || by == control) return false;
-        if (place is not null && (before is not { } there || !control.Covers(there))) return false;
-        return clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < heardAt + Insists);
-    }
+    private bool GoesOn(Control control, Vector2? place) =>
+        last is { HeardAt: var heardAt, By: var by } && by != control && IsThere(control, place)
+            && (clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < heardAt + Insists));
 
-    // Who has paused, and was refused all the same, has looked: his next press is no part of what he did before.
-    private bool IsInSeries(Vector2? place) =>
-        last is { IsSeries: true, Time: var time } && clock.Now < time + (place is null ? PauseOfKeys : PauseOfClicks);
+    // One press alone leads to what is new. Who then presses that, and was too quick, is heard the next time.
+    private bool IsInSeries(Vector2? place) => last is { IsSeries: true } && Follows(place);
+
+    private bool Follows(Vector2? place) =>
+        last is { Time: var time } && clock.Now < time + (place is null ? PauseOfKeys : PauseOfClicks);
+
+    private bool IsThere(Control? control, Vector2? place) =>
+        place is null || (last is { Place: { } before } && control?.Covers(before) == true);
 
     private double ShownAt(Control control)
     {

@@ -161,19 +161,21 @@ public sealed class InputRouterTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Who_presses_something_new_too_soon_after_a_pause_is_heard_when_he_presses_again()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.5)]
+    public void Who_presses_something_new_too_soon_is_heard_when_he_presses_again(double comesAfter)
     {
-        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), Costs = true };
-        buy.Pressed += () => presses++;
+        var again = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), Costs = true };
+        again.Pressed += () => presses++;
         Click(500, 500);
-        stage.Clocks.Advance(1.5);
-        stage.Root.Add(buy);
-        foreach (var paid in new[] { 0, 1 })
+        stage.Clocks.Advance(comesAfter);
+        stage.Root.Add(again);
+        foreach (var heard in new[] { 0, 1 })
         {
-            stage.Clocks.Advance(0.7);
+            stage.Clocks.Advance(0.6);
             Click(500, 500);
-            Assert.Equal(paid, presses - 1);
+            Assert.Equal(heard, presses - 1);
         }
     }
 
