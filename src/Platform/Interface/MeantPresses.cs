@@ -49,7 +49,7 @@ internal sealed class MeantPresses(Clock clock)
         // It swallows what comes too soon, and nobody sees it.
         if (control is PressShield) return true;
         var isFor = IsFor(control, place);
-        var isSeries = isFor ? Follows(place) && IsThere(control, place) : IsInSeries(place);
+        var isSeries = isFor && control is not null ? Follows(place) && IsThere(control, place) : IsInSeries(place);
         if (isFor) last = (place, clock.Now, clock.Now, control is { Costs: true } ? control : null, isSeries);
         else if (GoesOn(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
         return isFor;
@@ -66,8 +66,8 @@ internal sealed class MeantPresses(Clock clock)
     private bool Follows(Vector2? place) =>
         last is { Time: var time } && clock.Now < time + (place is null ? PauseOfKeys : PauseOfClicks);
 
-    private bool IsThere(Control? control, Vector2? place) =>
-        place is null || (last is { Place: { } before } && control?.Covers(before) == true);
+    private bool IsThere(Control control, Vector2? place) =>
+        place is null || (last is { Place: { } before } && control.Covers(before));
 
     private double ShownAt(Control control)
     {
