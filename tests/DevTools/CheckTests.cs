@@ -62,6 +62,22 @@ public class CheckTests
     }
 
     [Fact]
+    public void The_words_on_a_rooms_card_are_missed_in_every_other_language()
+    {
+        using var folder = new TempFolder();
+        AssetFiles assets = new(folder.Path);
+        Directory.CreateDirectory(folder.PathOf("levels"));
+        assets.Replace("texts/English.json", "{ }"u8);
+        assets.Replace("texts/French.json", """{ "CharacterName/Baker": "Nella" }"""u8);
+        assets.Replace("data/characterinfo.json", """
+            { "CharacterAreaCount": 0, "PetAreaCount": 0, "AllEpisodesDetails": [ {
+              "characterType": "Character", "EpisodeIndex": 4, "EpisodeName": "Tea Garden", "CharacterName": "Baker",
+              "CharacterSprite": "BakerSad", "CharacterFinishSprite": "BakerHappy", "CharacterAboutInfo": "Tea!" } ] }
+            """u8);
+        Assert.Equal(["Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Split('"')[1].Split('/')[^1]));
+    }
+
+    [Fact]
     public void What_a_server_hands_out_is_checked_as_a_game_reads_it()
     {
         using var folder = new TempFolder();

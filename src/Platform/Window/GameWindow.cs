@@ -73,7 +73,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
-        Place = (remembered is null ? null : OnADisplay(remembered)) ?? MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16);
+        Place = (remembered is null ? null : OnADisplay(remembered))
+            ?? MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16) with { IsFullScreen = remembered?.IsFullScreen ?? false };
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var reason = SDL_GetError();
         if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl) canvas = gl;

@@ -31,7 +31,7 @@ public sealed class MissingTexts : IAssetCheck
         var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out _))
             .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
-        var episodes = figures.Read<CharactersInfoHolder>()?.AllEpisodesDetails.Select(episode => episode.CharacterAboutInfo) ?? [];
+        var episodes = figures.Read<CharactersInfoHolder>()?.AllEpisodesDetails.SelectMany(StoryWords.KeysOf) ?? [];
         var cards = TextsCheck.LevelFiles(assets).Select(file => TextsCheck.Try(() => LevelReader.Read(file, assets.Read(file))))
             .SelectMany(level => level is null ? [] : new[] { level.candyInfoData.headerText, level.candyInfoData.descText });
         var countries = figures.Read<Countries>()?.Names.Values.Select(CountryWords.KeyOf) ?? [];

@@ -8,7 +8,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every room is whole and can be finished, moves and tells its story, and stands in the tables of shares and rewards.</summary>
+/// <summary>Every room is whole and can be finished, moves and tells its story, and has its shares, its reward and its card.</summary>
 public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
@@ -19,6 +19,7 @@ public sealed class RoomsCheck : IAssetCheck
     {
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var (shares, rewards) = (figures.Read<AreaTaskProgressData>(), figures.Read<EpisodeDataCollection>());
+        var cards = figures.Read<CharactersInfoHolder>();
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
         var (clips, sounds) = (ClipLibrary.Load(assets, Log.Silent), new SoundLibrary(assets.PathOf("sounds"), Log.Silent));
@@ -27,6 +28,9 @@ public sealed class RoomsCheck : IAssetCheck
             var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);
             foreach (var fault in room is null ? faults : Gaps(room)) yield return $"art/home/{area.Folder}/{fault}";
         }
+        var portraits = cards?.AllEpisodesDetails.SelectMany(card => new[] { card.CharacterSprite, card.CharacterFinishSprite }) ?? [];
+        foreach (var portrait in portraits.Distinct().Where(name => !assets.Has($"art/characters/{name}.svg")))
+            yield return $"data/{CharactersInfoHolder.File}: there is no portrait {portrait} in art/characters.";
 
         IEnumerable<string> Gaps(AreaContent room)
         {
@@ -35,6 +39,8 @@ public sealed class RoomsCheck : IAssetCheck
                 yield return $"tasks.json: data/{AreaTaskProgressData.File} must have a share for each of its tasks, and for no other.";
             if (rewards is not null && rewards.GetEpisodeByNo(room.Id) is null)
                 yield return $"tasks.json: the room has no reward. Write one into data/{EpisodeDataCollection.File}.";
+            if (cards is not null && cards.GetEpisodeDetails(room.Id.Number, room.Id.Mode) is null)
+                yield return $"layout.json: the room has no card. Write one into data/{CharactersInfoHolder.File}.";
             foreach (var spot in room.Layout.Spots)
             {
                 if (spot.Animation is not ("Drop" or "Grow" or "Wipe" or "WipeUp")
