@@ -240,6 +240,24 @@ public sealed class AccountTests
         }
     }
 
+    [Fact]
+    public void Who_goes_on_at_another_host_and_comes_back_adds_to_what_his_other_device_has_earned_meanwhile()
+    {
+        var host = cloud;
+        using var one = new DrivenGame { Level = 9, Options = options => options with { AccountKey = "same", CloudHost = host } };
+        using var other = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
+        foreach (var game in (DrivenGame[])[one, other]) game.Drive($"{SignIn}; press OK; home").Quit();
+        host = new() { Name = "friends" };
+        one.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
+        one.Game.SPrefs.SetInt(DBKeys.Level, 12);
+        one.Quit();
+        other.Drive("home").Game.MyDB.Grant(RewardTypes.Coin, 50);
+        other.Quit();
+
+        host = cloud;
+        one.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 12, Coins: 580 });
+    }
+
     [Theory]
     [InlineData(9, 12)]
     [InlineData(12, 9)]
@@ -376,6 +394,7 @@ public sealed class AccountTests
     [Fact]
     public void A_save_from_a_newer_version_is_neither_taken_nor_overwritten_and_the_player_is_told()
     {
+        var key = "somebody else";
         using var game = Device(level: 4);
         var copy = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 140 };
         cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), copy);
@@ -383,6 +402,13 @@ public sealed class AccountTests
         game.Drive(SignIn).Expect(IsTold);
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
         Assert.Equal(140, Copy.Int(DBKeys.Level));
+
+        // Nor does it take the place of somebody else's.
+        using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
+        shared.Drive($"{SignIn}; press OK; home").Quit();
+        key = "the same on all devices";
+        shared.Drive("home; press Settings; press SignIn; press Sign out; press SignIn; press Sign in").Expect(IsTold);
+        shared.Expect(look => !look.Texts.Contains("Couldn't sign in!")).Drive("press OK; home").Expect(look => look.Level == 6);
 
         static bool IsTold(Look look) => look.Texts.Any(text => text.Contains("a newer version"));
     }

@@ -75,6 +75,11 @@ public sealed class ProviderSignInTests : IDisposable
         provider.IsConfused = false;
         game.Drive("press Sign In with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign In with Apple ID"));
         Assert.Equal(["GOOGLE", "Device", "APPLE"], staff.Read(DocumentPaths.GetBindings("1"))!.Keys);
+
+        // With either he is the same player, and what he has won while signed out is his.
+        game.Drive("press Sign out").Game.SPrefs.SetInt(DBKeys.Level, 14);
+        game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1; home; wait 1; home").Expect(look => look.Level == 14);
+        Assert.Equal(("1", 14), (game.Game.CloudSave.PlayerId, staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!.Int(DBKeys.Level)));
     }
 
     [Fact]
@@ -94,11 +99,17 @@ public sealed class ProviderSignInTests : IDisposable
         SignIn("ann", first, level: 9);
         SignIn("ann", second, level: 9);
 
-        void SignIn(string person, TestServer where, int level)
+        // What was deleted at one says nothing about what is played at the other.
+        SignIn("cleo", second, level: 1, "press DeleteData; press Delete data; press Delete for good; wait 4");
+        game.Game.SPrefs.SetInt(DBKeys.Level, 5);
+        SignIn("cleo", first, level: 5);
+        SignIn("cleo", second, level: 5);
+
+        void SignIn(string person, TestServer where, int level, string then = "press SignIn; press Sign out")
         {
             (provider.Person, server) = (person, where);
             game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
-            game.Expect(look => look.Level == level).Drive("home; press Settings; press SignIn; press Sign out");
+            game.Expect(look => look.Level == level).Drive($"home; press Settings; {then}");
         }
     }
 

@@ -230,6 +230,44 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
+    public void Who_deletes_where_he_has_not_heard_that_he_did_so_elsewhere_is_told_and_keeps_what_he_has_begun_since()
+    {
+        Household.Device first = home.Add("A"), second = home.Add("");
+        first.SignIn();
+        second.SignIn();
+        first.Delete();
+        first.Begin("B");
+        first.SignIn();
+
+        second.Driven.Drive("press Settings; press DeleteData; press Delete data; press Delete for good; wait 1")
+            .Expect(look => look.Texts.Contains("Starting fresh") && !look.Texts.Contains("Data deletion failed!")).Log.Clear();
+        home.ExpectAll("B");
+    }
+
+    [Fact]
+    public void What_was_won_offline_on_a_shared_device_waits_there_however_many_others_play_meanwhile()
+    {
+        var device = home.Add("A");
+        device.SignIn();
+        device.Cable.Cut();
+        device.Earn(50);
+        device.SignOut();
+        device.Cable.Mend();
+        foreach (var guest in Enumerable.Range(1, 9))
+        {
+            device.Restart($"Guest {guest}");
+            device.SignIn();
+            // The cloud's clock stands still here.
+            device.Root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(Game.GameOptions.FirstDayOfTests));
+            device.SignOut();
+        }
+
+        device.Restart("Ann");
+        device.SignIn();
+        Assert.Equal(("A", home.Book["A"]), (device.Game, device.Whisks));
+    }
+
+    [Fact]
     public void What_waits_here_for_an_account_whose_data_was_deleted_elsewhere_goes_unsent()
     {
         Household.Device shared = home.Add("A"), other = home.Add("");

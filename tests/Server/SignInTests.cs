@@ -212,21 +212,24 @@ public sealed class SignInTests : IDisposable
     {
         var save = $"{Collections.Saves}/1";
         var (keys, told) = (new Keyring(), new List<string>());
-        using Visitor desk = Device(), laptop = Device();
+        using Visitor desk = Device(), laptop = Device(), tablet = Device();
         using (var phone = Device(keys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
         SignIn(desk, "GOOGLE", "ann");
         SignIn(laptop, "GOOGLE", "ann");
         laptop.Cloud.PlayerDeleted += () => told.Add("laptop");
         desk.Cloud.PlayerDeleted += () => told.Add("desk");
+        SignIn(tablet, "GOOGLE", "ann");
+        tablet.Cloud.PlayerDeleted += () => told.Add("tablet");
 
         Assert.Equal(CloudStatus.Done, desk.Await(desk.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 1 }))));
         desk.Cloud.SignOut(forgetsPlayer: true);
         Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set(save, new() { ["Level"] = 50 })));
+        Assert.Equal(CloudStatus.Refused, tablet.Await(tablet.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 70 }))));
         using var later = Device(keys);
         later.Cloud.PlayerDeleted += () => told.Add("phone");
         later.WaitUntil(() => later.Cloud.PlayerId is null);
 
-        Assert.Equal(["laptop", "phone"], told);
+        Assert.Equal(["laptop", "tablet", "phone"], told);
         Assert.Null(laptop.Cloud.PlayerId);
         Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: false, DeletedAt: > 0 });
         Assert.Equal(1, desk.Read(save)!.Int("Level"));

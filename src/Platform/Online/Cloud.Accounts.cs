@@ -30,7 +30,7 @@ public sealed partial class Cloud
 
     private CancellationTokenSource? browsing;
     private bool isDeletingPlayer;
-    private bool isPlayerDeleted;
+    private SessionEnd? endWhileDeleting;
 
     /// <summary>The platforms to offer: those of the host's providers, or else <see cref="Account.Local"/> alone.</summary>
     public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(
@@ -61,21 +61,24 @@ public sealed partial class Cloud
     /// </summary>
     public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> last)
     {
-        (isDeletingPlayer, isPlayerDeleted) = (true, false);
+        (isDeletingPlayer, endWhileDeleting) = (true, null);
         var status = (await Send(new Call.Commit(last) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
-        return isPlayerDeleted ? CloudStatus.Done : status;
+        if (status == CloudStatus.Done || endWhileDeleting is not { } end) return status;
+        // The answer was lost, and the next greeting has told of it.
+        if (status == CloudStatus.Unknown && end == SessionEnd.Deleted) return CloudStatus.Done;
+        LoseSession(end);
+        return status;
     }
 
     private void LoseSession(SessionEnd end)
     {
         if (PlayerId is null) return;
         line?.HasLostSession = true;
-        // The answer to the deletion may be lost, and the next greeting tell of it.
-        isPlayerDeleted = end == SessionEnd.Deleted;
+        endWhileDeleting = end;
         if (isDeletingPlayer) return;
-        if (isPlayerDeleted) PlayerDeleted?.Invoke();
-        SignOut(forgetsPlayer: isPlayerDeleted);
+        if (end == SessionEnd.Deleted) PlayerDeleted?.Invoke();
+        SignOut(forgetsPlayer: end == SessionEnd.Deleted);
     }
 
     private async Task<Answer<Account>> Present(string platform, bool adds)

@@ -96,6 +96,7 @@ public sealed partial class Cloud : IDisposable
     /// </summary>
     public async Task<CloudStatus> Change(Func<Transaction, Task> decide)
     {
+        var player = PlayerId;
         for (var tries = 0; tries < MostTries; tries++)
         {
             var transaction = new Transaction(this);
@@ -112,6 +113,8 @@ public sealed partial class Cloud : IDisposable
                 log.Error("A change of documents has stumbled", e);
                 return CloudStatus.Failed;
             }
+            // Whoever has come or gone meanwhile has not asked for it.
+            if (PlayerId != player) return CloudStatus.Refused;
             // What one read has shown was true, but several may be of different moments.
             if (transaction.Writes.Count == 0 && transaction.Versions.Count < 2) return CloudStatus.Done;
             var status = (await Send(new Call.Commit(transaction.Writes, transaction.Versions))).Status;

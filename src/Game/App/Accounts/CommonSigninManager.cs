@@ -39,7 +39,9 @@ public sealed class CommonSigninManager
     private readonly GameApp app;
     private bool hasChosen;
     private bool isRestarting;
-    private bool hasGoneBack;
+
+    /// <summary>The player, why he isn't signed in after all.</summary>
+    private bool knowsWhy;
 
     public CommonSigninManager(GameApp app)
     {
@@ -61,7 +63,7 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => Alone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
-        (hasChosen, hasGoneBack) = (false, false);
+        (hasChosen, knowsWhy) = (false, false);
         // The browser may take minutes, and the player must be able to give up.
         if (platform == Account.Local) Cover("Signing in...");
         var signed = await Game.Cloud.SignIn(platform);
@@ -76,7 +78,7 @@ public sealed class CommonSigninManager
         if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
         if (sync is null)
         {
-            if (!hasGoneBack) Ui.Toast("Log In Failed!");
+            if (!knowsWhy) Ui.Toast("Log In Failed!");
         }
         else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
         else
@@ -142,7 +144,8 @@ public sealed class CommonSigninManager
         if (!await Save.ResetMyUserData(ForgetElsewhere))
         {
             Game.Log.Warn("UserRecord does not deleted!!!");
-            Ui.Toast("Data Delete Fail....!");
+            // He may have deleted it on another device before, and then a new game lies ready.
+            if (!RestartIfNeeded()) Ui.Toast("Data Delete Fail....!");
             return false;
         }
         isRestarting = true;
@@ -188,8 +191,12 @@ public sealed class CommonSigninManager
         var isHis = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
         var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
         IsDeletedElsewhere = isHis && !isOtherHost && SaveOwner.IsOlder(owner, coming);
-        if (IsDeletedElsewhere || (id != "" && canTell && !isHis))
-            return await Save.MoveTo(account.PlayerId, coming, marks, keeps: !IsDeletedElsewhere) ? SyncResult.CloudIsAhead : GiveUp();
+        if (IsDeletedElsewhere || (canTell && !isHis))
+        {
+            var moved = await Save.MoveTo(account.PlayerId, coming, marks);
+            if (knowsWhy = moved == SyncResult.CloudIsNewer) TellOfNewer();
+            return moved == SyncResult.CloudIsAhead ? moved : GiveUp();
+        }
         isHis &= !isOtherHost;
         var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
         if (games.HasFailed) return GiveUp();
@@ -198,9 +205,9 @@ public sealed class CommonSigninManager
             Ui.Loader.Off();
             var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isHis);
             Cover("Signing in...");
-            (hasChosen, hasGoneBack) = (choice is not null, choice is null);
+            (hasChosen, knowsWhy) = (choice is not null, choice is null);
             var chosen = choice == TwoGames.Choice.Device ? games.Value.Device : games.Value.Account;
-            if (hasGoneBack || !await Save.Choose(account.PlayerId, coming, chosen.Name)) return GiveUp();
+            if (knowsWhy || !await Save.Choose(account.PlayerId, coming, chosen.Name)) return GiveUp();
         }
         KeepChosenProfile(marks);
         Save.Sign(marks);

@@ -16,10 +16,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     public const string Mark = "SavedBy";
 
     private const string Device = "device", Game = "game", Account = "account", Common = "common";
-    private const string Sent = "sent", Number = "number", Save = "save";
+    private const string Sent = "sent", Number = "number", Save = "save", Others = "others";
     private const int IdLength = 12;
     private const int MostSent = 4;
     private const int MostDevices = 16;
+    private const int MostOthers = 3;
 
     /// <summary>Empty when none is known.</summary>
     public Fields LastCommon => data.Accept(Part(Stored, Common));
@@ -51,11 +52,17 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     public void Become(string name, Fields fresh) =>
         Write(new() { [Device] = Stored.Text(Device, NewId()), [Game] = name, [Common] = fresh });
 
-    /// <summary>What was agreed with one account says nothing to another. The name stays.</summary>
+    /// <summary>What was agreed with one account says nothing to another. It waits until the game is there again.</summary>
     public void TurnTo(string account)
     {
-        var stored = Stored;
-        var known = stored.Text(Account, account) == account ? stored.ToFields() : new() { [Game] = Name };
+        var (stored, others) = (Stored, Part(Stored, Others));
+        var known = stored.ToFields();
+        if (stored.Text(Account, account) is var last && last != account)
+        {
+            var left = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MostOthers - 1);
+            var agreed = new Fields(known.Where(field => field.Key is Common or Sent));
+            known = new(Part(others, account).ToFields()) { [Game] = Name, [Others] = new Fields([.. left, new(last, agreed)]) };
+        }
         Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
     }
 

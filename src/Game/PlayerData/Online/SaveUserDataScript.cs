@@ -28,7 +28,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
         && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
 
-    public bool IsRunning => running > 0;
+    public bool IsRunning => !last.IsCompleted;
 
     // With the one that goes on, as many as a message can carry at their largest.
     private const int MostLeft = 2;
@@ -41,20 +41,15 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private List<HeldGame> Drawer =>
         [.. Swap.PutAside.Select(one => HeldGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
 
-    private int running;
-    private bool isDeleting;
+    private Task last = Task.CompletedTask;
 
     /// <summary>Brings the cloud's games and this device's together.</summary>
     /// <param name="restores">
     /// Asked when the cloud has what this device lacks. True lays it ready to be swapped in: the game must start anew.
     /// </param>
-    public async Task<SyncResult> DataSyncNew(Func<bool>? restores = null)
+    public Task<SyncResult> DataSyncNew(Func<bool>? restores = null) => InTurn(async () =>
     {
-        if (PlayerId is not { } id) return SyncResult.Failed;
-        running++;
-        var found = await Send(id, Owner, withStore: true);
-        running--;
-        if (found is null || PlayerId != id) return SyncResult.Failed;
+        if (PlayerId is not { } id || await Send(id, Owner, withStore: true) is not { } found) return SyncResult.Failed;
         if (found.IsNewer) return SyncResult.CloudIsNewer;
         var (copy, isOther) = (found.Copies[found.Playing], found.Playing != History.Name);
         var save = SoundPartOf(copy);
@@ -63,14 +58,14 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         if (!isOther) Swap.LayReady(UserData.Rows, common: found.Local, copy: save);
         else LayReady(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
         return SyncResult.CloudIsAhead;
-    }
+    });
 
     /// <summary>
     /// Two games between which who signs in has to choose: the store's, which is nobody's yet, and the account's; or another one of the
     /// account's, and the store's. Missing: there is nothing to choose.
     /// </summary>
     /// <param name="isHis">The store's game belongs to the account.</param>
-    public async Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isHis)
+    public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isHis) => InTurn(async () =>
     {
         if (await Send(id, owner, withStore: isHis) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
@@ -84,52 +79,43 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         // Where the cloud knows the game, he has chosen already, and only the answer was lost.
         if (!isHis && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
             other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
-        return other is null ? new(CloudStatus.Missing) : new(CloudStatus.Done, isHis ? (other, mine) : (mine, other));
-    }
+        if (other is null) return new(CloudStatus.Missing);
+        return new Answer<(NamedSave, NamedSave)>(CloudStatus.Done, isHis ? (other, mine) : (mine, other));
+    });
 
     /// <summary>The account goes on with this one of its games, or with the store's. The store follows with the next sync.</summary>
-    public async Task<bool> Choose(string id, string owner, string game) =>
-        await Send(id, owner, withStore: true, game) is { IsNewer: false };
+    public Task<bool> Choose(string id, string owner, string game) =>
+        InTurn(async () => await Send(id, owner, withStore: true, game) is { IsNewer: false });
 
     /// <summary>
-    /// Lays ready another player's save, or a new account's when he has none. False when that can't be found out. What the one before him
-    /// has not synced can't go to the cloud without his session: it waits on this device until he signs in here again.
+    /// Lays ready another player's save, or a new account's when he has none. What the one before him has not synced can't go to the cloud
+    /// without his session: it waits on this device until he signs in here again.
     /// </summary>
     /// <param name="marks">Says in the new store who has signed in.</param>
-    /// <param name="keeps">False: the player has deleted this one.</param>
-    public async Task<bool> MoveTo(string id, string owner, Fields marks, bool keeps)
+    public Task<SyncResult> MoveTo(string id, string owner, Fields marks) => InTurn(async () =>
     {
-        if (await Send(id, owner, withStore: false) is not { IsNewer: false } found) return false;
-        LayReady(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true, keeps);
-        return true;
-    }
+        if (await Send(id, owner, withStore: false) is not { } found) return SyncResult.Failed;
+        if (found.IsNewer) return SyncResult.CloudIsNewer;
+        LayReady(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
+        return SyncResult.CloudIsAhead;
+    });
 
     /// <summary>
     /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and the progress stays, when it can't.
     /// </summary>
     /// <param name="before">Whatever else the cloud is to forget.</param>
-    public async Task<bool> ResetMyUserData(Func<Task<bool>> before)
+    public Task<bool> ResetMyUserData(Func<Task<bool>> before) => InTurn(async () =>
     {
-        if (PlayerId is not { } id || isDeleting) return false;
-        isDeleting = true;
-        try
-        {
-            // Who can't delete now has lost nothing yet. A server of before refuses to speak of other games, and has none.
-            var others = await cloud.Read(DocumentPaths.GetGamesLeft(id));
-            if ((others.HasFailed && others.Status != CloudStatus.Refused) || !await before()) return false;
-            var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.MarkOf(SaveHistory.NewId()) };
-            List<Write> writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy)];
-            if (others.Status != CloudStatus.Refused) writes.Add(Write.Delete(DocumentPaths.GetGamesLeft(id)));
-            var status = await cloud.DeletePlayer(writes);
-            if (status != CloudStatus.Done) return false;
-            BeginAnew();
-            return true;
-        }
-        finally
-        {
-            isDeleting = false;
-        }
-    }
+        if (PlayerId is not { } id || !await before()) return false;
+        var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.MarkOf(SaveHistory.NewId()) };
+        Write[] writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id))];
+        var status = await cloud.DeletePlayer(writes);
+        // An older server knows no place for the others.
+        if (status == CloudStatus.Refused && cloud.PlayerId == id) status = await cloud.DeletePlayer(writes[0]);
+        if (status != CloudStatus.Done) return false;
+        BeginAnew();
+        return true;
+    });
 
     /// <summary>Lays a new player's save ready. All that the last one has here is deleted, also what was set aside.</summary>
     public void BeginAnew()
@@ -156,6 +142,22 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         }
     });
 
+    /// <summary>What one of them has found is still so when it acts on it.</summary>
+    private async Task<T> InTurn<T>(Func<Task<T>> work)
+    {
+        var (before, done) = (last, new TaskCompletionSource());
+        last = done.Task;
+        await before;
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            done.SetResult();
+        }
+    }
+
     /// <summary>
     /// The one way to the cloud. Each game that this device holds of an account joins the copy of its own name, and one of them goes on.
     /// That may be said twice, late, and by two devices: so an answer that was lost needs no care.
@@ -170,8 +172,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         List<HeldGame> arrived = [];
         var status = await cloud.Change(async change =>
         {
-            found = null;
-            if (IsOver()) return;
             var stored = await change.Read(path);
             var current = NamedCopy(stored, withStore);
             var playing = SaveHistory.NameIn(current);
@@ -179,8 +179,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
                 || Drawer.Exists(game => IsHis(game) && game.History.Name != playing));
             var left = needsOthers ? await change.Read(pathOfLeft) : null;
-            // Another sync may have ended while this one waited, and laid a save ready. From here on nothing comes between.
-            if (IsOver()) return;
             var (drawer, local) = (Drawer, UserData.GetUserData());
             if (IsNewer(stored))
             {
@@ -213,7 +211,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             found = new(playing, copies, local);
         });
         // An older server knows no place for the others.
-        if (status == CloudStatus.Refused && room > 0) return await Send(id, owner, withStore, chosen, room: 0);
+        if (status == CloudStatus.Refused && room > 0 && cloud.PlayerId == id) return await Send(id, owner, withStore, chosen, room: 0);
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || found is null) return null;
         prefs.InOneWrite(() =>
@@ -223,8 +221,6 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             if (arrived.Exists(game => game.History == History)) History.Agree(found.Local);
         });
         return found;
-
-        bool IsOver() => cloud.PlayerId != id || isDeleting || Swap.IsReady;
 
         bool IsHis(HeldGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
     }
@@ -258,15 +254,15 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     /// <summary>Another game takes the store's place. This one is kept, with what happens in it until then.</summary>
     /// <param name="values">What the store has beside the game.</param>
-    private void LayReady(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes, bool keeps = true)
+    private void LayReady(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes)
     {
         var save = new Fields();
         foreach (var (key, value) in values.Concat(SoundPartOf(copy))) save[key] = value;
         save[SaveHistory.Key] = copy is null ? "" : HistoryOf(copy).Text;
         // Should it hold too many, those that the cloud has are the first to go.
         var drawer = Drawer.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
-        if (keeps) drawer.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
-        Swap.LayReady(save, wipes, HeldGame.ToFields(drawer), keeps ? drawer[^1].Key : "", UserData.Rows);
+        drawer.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
+        Swap.LayReady(save, wipes, HeldGame.ToFields(drawer), drawer[^1].Key, UserData.Rows);
     }
 
     private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy)));
