@@ -465,6 +465,20 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_an_earlier_version_had_signed_in_and_never_sent_is_not_taken_for_the_accounts()
+    {
+        Household.Device first = home.Add("A"), second = home.Add("B");
+        first.SignIn();
+        var (from, to) = (first.Root.SPrefs, second.Root.SPrefs);
+        second.Driven.Await(second.Root.Cloud.SignIn());
+        foreach (var key in (string[])[DBKeys.UserUniqueIDForDataSave, SaveUserDataScript.OwnerKey]) to.SetString(key, from.GetString(key));
+        to.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);
+        to.DeleteKey("LastSyncedSave");
+
+        home.ExpectAll("A", "B");
+    }
+
+    [Fact]
     public void An_older_server_that_keeps_one_game_for_each_account_costs_nobody_another()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");

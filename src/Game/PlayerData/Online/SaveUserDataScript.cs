@@ -241,15 +241,15 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
     }
 
-    /// <summary>The cloud's copy, if it can be read. A game has a name: one from before there were any is given one.</summary>
+    /// <summary>The cloud's copy. A game has a name: one from before there were any is given one.</summary>
     private Document? NamedCopy(Document? stored, bool isStores)
     {
-        if (SoundPartOf(stored).Count == 0) return null;
+        if (stored is null) return null;
         var name = SaveHistory.NameIn(stored);
         if (isStores) History.NameAfter(name);
         if (name != "") return stored;
         var mark = SaveHistory.MarkOf(isStores ? History.Name : SaveHistory.NewId());
-        return stored!.With(new(stored.ToFields()) { [SaveHistory.Mark] = mark });
+        return stored.With(new(stored.ToFields()) { [SaveHistory.Mark] = mark });
     }
 
     /// <summary>Another game takes the store's place. This one is kept, with what happens in it until then.</summary>
