@@ -298,7 +298,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Fields CopyOf(Fields save, Document? stored, Fields mark)
     {
         var known = UserData.Rows.Select(row => row.Key).Append(SaveHistory.Mark).ToHashSet();
-        var unknown = stored is null || UserData.IsDamaged(stored) ? [] : stored.ToFields().Where(field => !known.Contains(field.Key));
+        var unknown = stored?.ToFields().Where(field => !known.Contains(field.Key)) ?? [];
         return new([.. save, .. unknown, new(SaveHistory.Mark, mark)]);
     }
 
