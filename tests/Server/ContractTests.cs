@@ -213,6 +213,18 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
+    public void A_change_of_somebody_who_has_signed_out_meanwhile_is_not_made()
+    {
+        Ann.SignIn();
+        var status = Ann.Await(Ann.Cloud.Change(async change =>
+        {
+            change.Set(Note, new() { ["n"] = await change.Read(Note) is null ? 1 : 2 });
+            Ann.Cloud.SignOut();
+        }));
+        Assert.Equal((CloudStatus.Refused, null), (status, Ann.Read(Note)));
+    }
+
+    [Fact]
     public async Task A_write_that_is_sent_twice_counts_once()
     {
         var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());

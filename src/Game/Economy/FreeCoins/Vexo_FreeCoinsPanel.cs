@@ -51,7 +51,7 @@ public sealed class Vexo_FreeCoinsPanel : Column
         SetButtonText(isDue ? 0 : (int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
-    private void SetButtonText(int seconds) => TimerText.Words = seconds == 0 ? ui.Texts["Claim"] : ui.Texts[
+    private void SetButtonText(int seconds) => TimerText.Words = seconds == 0 ? ui.Texts["FreeCoins/Ready"] : ui.Texts[
         seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
         ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
 }

@@ -9,7 +9,7 @@ public sealed class FreeCoinsScene : EconomyScene
         Plug(new FreeCoinsFeature());
         var panel = OpenFromSide<Dialog>("Free coins").Content.Children.OfType<Vexo_FreeCoinsPanel>().Single();
 
-        Expect("no wait is shown", () => panel.TimerText.Text == "Claim");
+        Expect("no wait is shown", () => panel.TimerText.Text == "Ready!");
         Step("collect", () => Click(panel.ClaimButon));
         Expect("it pays, and the wait begins", () => Coins == 525 && !panel.ClaimButon.IsEnabled && panel.TimerText.Text.Contains("h : "));
         Step("take the chest", SkipShows);
