@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -18,7 +19,8 @@ public sealed class NotificationAllowPopup : Dialog
     {
         Name = "Notifications";
         bell = SetFigure("shell/Bell", 320, hidden: -70);
-        var textWithReward = reward is null ? null : ui.Inset(ui.Caption(Texts["Notify/Reward"]), new RewardGrid(ui, reward));
+        var textWithReward = reward is null ? null : ui.Inset(
+            ui.Caption(Texts["Notify/Reward"]), new Fitted(new RewardGrid(ui, reward, maxItemCountInRow: 3), 360, 340));
         Content.Put(ui.Text(Texts["Notify/Question"]), textWithReward, ui.MainButton(Texts["Notify/TurnOn"], TurnOnClick));
     }
 

@@ -21,7 +21,7 @@ public sealed class UpdatePanel : Dialog
         var infoTxt = ui.Text(Texts[isUpdateClaimPanel ? claim_infoString : update_infoString]);
         Content.Put(
             infoTxt,
-            ui.Inset(new RewardGrid(ui, reward, 190)),
+            ui.Inset(new RewardGrid(ui, reward, 190, maxItemCountInRow: 3)),
             ui.MainButton(Texts[buttonTxt], () =>
             {
                 Close();

@@ -30,7 +30,7 @@ internal sealed class OutOfMoveIAPHandler : Row
         var movesTxt = new MovesCoin(ui, datas.HowManyMoves, 130);
         var descTxt = ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple);
         var headingText = ui.Heading(ui.Translate(datas.BundleName), TypeSize.Body, Theme.Purple);
-        var rewardHolders = new RewardGrid(ui, datas.Rewards, 110);
+        var rewardHolders = new RewardGrid(ui, datas.Rewards, 110, maxItemCountInRow: 3);
         Put(new Column(0, movesTxt, descTxt), new Spacer(), new Column(0, headingText, rewardHolders), new Spacer(), buy);
     }
 }

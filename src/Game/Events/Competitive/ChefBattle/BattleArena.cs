@@ -62,7 +62,7 @@ public abstract class BattleArena : Popup
         rewardTag.Add<Node>(rewards is [var only]
             ? new Row(Gap.Small, new Sprite(Ui.Art.GetPrizeSprite(only)) { Size = new(135) },
                 Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.ToFormat(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
-            : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
+            : new Fitted(new RewardGrid(Ui, rewards, 90, maxItemCountInRow: 6), 430, 130)).Place = new(280, 222);
         LoopRotateRopeObj(rewardTag);
     }
 

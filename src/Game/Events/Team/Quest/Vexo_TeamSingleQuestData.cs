@@ -17,6 +17,7 @@ public sealed record Vexo_TeamSingleQuestData(
     internal IEnumerable<string> Faults(string place) =>
     [
         .. QuestReward.Faults(place),
+        .. Check.Within(QuestReward.Count, 0, 1, $"{place}, the number of rewards"),
         .. Check.Within(StarRewardOfQuest, 1, 100, $"{place}, starRewardOfQuest"),
         .. Check.Within(TotalNumberOfTasks, 1, 10, $"{place}, totalNumberOfTasks"),
         .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{place}, the number of goals"),

@@ -34,6 +34,7 @@ public sealed record TeamTreasureData(
             (box, at) => box.ContainsRewards.ShareFaults(Vexo_TeamFortuneController.Parts, at), least: 2),
         .. TeamShares.OrderFaults(TeamTreasureGiftBoxesAr.Where(box => box is not null).Select(box => (box.GoalScore, box.FillerAmount)),
             "teamTreasureGiftBoxesAr"),
-        .. Check.Each(TeamTreasureUserReward, "teamTreasureUserReward", least: 0),
+        .. Check.Each(TeamTreasureUserReward, "teamTreasureUserReward",
+            (prize, at) => [.. prize.Faults(at), .. Check.Within(prize.Count, 0, 1, $"{at}, the number of rewards")], least: 0),
     ];
 }

@@ -32,7 +32,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         taskTakenText = At(142, ui.Caption("", TypeSize.Tiny));
         Star = Content.Add(ui.Picture(TeamQuestFeature.Star, 84));
         Star.Place = new(122, -162);
-        if (quest.StarRewardOfQuest > 1) Star.Add(ui.Heading($"{quest.StarRewardOfQuest}", TypeSize.Small)).Anchor = new(0.1f, 0.8f);
+        if (quest.StarRewardOfQuest > 1) Star.Add(ui.Heading($"{quest.StarRewardOfQuest}", TypeSize.Small)).Anchor = new(0.5f, 0.9f);
 
         T At<T>(float y, T node) where T : Node
         {
