@@ -61,7 +61,7 @@ public sealed class RequestTests
     }
 
     [Theory]
-    [InlineData("press Turn on", 100)]
+    [InlineData("press Yes, please", 100)]
     [InlineData("back", 0)]
     public void Whoever_allows_notices_is_paid_and_everybody_is_told_of_full_lives(string answer, int reward)
     {

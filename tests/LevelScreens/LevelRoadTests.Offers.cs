@@ -17,7 +17,9 @@ public sealed partial class LevelRoadTests
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You'll lose a life"));
-        game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
+        game.Drive("back").Expect(look => look.Controls.Contains("+3 moves"));
+        game.Drive("back; press Give up; press Try again")
+            .WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
 
         var play = game.App.Scene.Play!;
         Assert.Equal((GetRemainingMoves: play.Moves.GetInitialMoves + 3, coinAmount: 200, Lives: 3),
@@ -141,7 +143,7 @@ public sealed partial class LevelRoadTests
     public void A_lost_level_counts_the_lives_when_they_are_unlimited_no_more()
     {
         using var game = NewGame(level: 12, app => app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 10));
-        game.Drive($"{Enter}; skip 10m; lose; press Close; wait 1; press Close; wait 2");
+        game.Drive($"{Enter}; skip 10m; lose; press Close; press Give up; wait 2");
         Assert.Equal(5, game.App.Ui.Panels[^1].VisibleTree().OfType<LivesRow>().Single().Children.Count);
     }
 

@@ -122,6 +122,19 @@ public class EventMachineTests
     }
 
     [Fact]
+    public void A_button_that_has_received_something_is_as_large_as_before()
+    {
+        using var game = CherryHunt.Driven().Drive("home");
+        var button = game.App.Home.Find("Cherries")!;
+        var size = Size();
+        game.App.Ui.ItemMover.PlayTrophiesCollectAnimation(3, button);
+        game.Drive("wait 5");
+        Assert.Equal(size, Size(), tolerance: 0.01f);
+
+        float Size() => button.ToSurface(button.Size).X - button.ToSurface(default).X;
+    }
+
+    [Fact]
     public void Results_wait_through_later_periods_and_each_is_paid_once()
     {
         using var game = CherryHunt.Driven();

@@ -16,11 +16,9 @@ public sealed class Vexo_FAQFieldView : Column
     {
         Sections = [.. topic.Questions.Select((pair, i) =>
             new Vexo_FAQFieldSection(ui, say(pair.Question), say(pair.Answer), () => ShowTextField(i)))];
-        var backButton = ui.RoundButton("Back", "ui/Arrow", back, size: 104);
-        backButton.Content.Children[0].Turn = 180;
         list = ui.Scroll(Sections);
         var headerText = ui.Text(say(topic.Heading), TypeSize.Large);
-        Put(new Row(Gap.Medium, backButton, headerText, new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
+        Put(new Row(Gap.Medium, ui.BackButton(back, 104), headerText, new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
     }
 
     private void ShowTextField(int index)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -103,12 +104,17 @@ public sealed class HomeUIButtonsSetter
         private bool IsAtEnd => list.Offset > list.End - Gap.Small;
 
         private readonly ScrollView list;
+
+        /// <summary>Makes the buttons smaller as a whole, so that one that bumps comes back to its own size.</summary>
+        private readonly Node column;
+
         private readonly Button more;
         private readonly Badge call;
 
         public Side(Ui ui, Node holder, float x)
         {
             list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x, SoftEdge = 8, Step = Pitch });
+            column = list.Content.Add(new Node { Pivot = default, Scale = ButtonScale });
             more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
             var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
             call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
@@ -128,13 +134,13 @@ public sealed class HomeUIButtonsSetter
             list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
             {
-                var y = First + place * Pitch;
-                if (button.Parent != list.Content)
+                var at = new Vector2(ColumnWidth / 2, First + place * Pitch) / ButtonScale;
+                if (button.Parent != column)
                 {
-                    (list.Content.Add(button).Place, button.Scale) = (new(ColumnWidth / 2, y), seconds > 0 ? 0 : ButtonScale);
-                    if (seconds > 0) button.Grow(ButtonScale, seconds, AutoEase.BackOut);
+                    (column.Add(button).Place, button.Scale) = (at, seconds > 0 ? 0 : 1);
+                    if (seconds > 0) button.Grow(1, seconds, AutoEase.BackOut);
                 }
-                button.MoveTo(ColumnWidth / 2, y, seconds, AutoEase.QuadOut);
+                button.MoveTo(at.X, at.Y, seconds, AutoEase.QuadOut);
             }
         }
 

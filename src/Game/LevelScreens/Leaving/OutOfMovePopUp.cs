@@ -11,8 +11,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses; the
-/// second gives up. It closes when the play goes on, whoever has brought the moves.
+/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses: from
+/// there a button gives up, and the way back leads to the offer. It closes when the play goes on, whoever has brought the moves.
 /// </summary>
 public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 {
@@ -37,13 +37,15 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private readonly MyCandyLevelMaster play;
     private readonly bool isOwn;
     private readonly Column firstPanel = new(Gap.Medium) { FillsWidth = true };
+    private readonly Column secondPanel = new(Gap.Medium) { FillsWidth = true, IsVisible = false };
+    private readonly Button backButton;
     private readonly WatchAdsForMoveController? m_screenOne_RepeatWatchAd;
     private bool isFirstClick = true;
     private bool isClicked;
 
     /// <param name="isOwn">The play is the player's own; in any other the moves cost nothing.</param>
     public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
-        : base(app.Ui, app.Ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"])
+        : base(app.Ui, TitleOf(app.Ui, play))
     {
         (this.app, this.play, this.isOwn) = (app, play, isOwn);
         SetFigure("characters/ChefWorried", 460, hidden: 40);
@@ -62,8 +64,9 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
         (GiveUpButton.IsVisible, GiveUpButton.Costs) = (false, isOwn);
+        (backButton = AddBack(() => Ask(false))).IsVisible = false;
         Content.Spacing = Gap.Medium;
-        Content.Put(firstPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
+        Content.Put(firstPanel, secondPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
         if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves + Earned)));
         play.State.StepChanged += Follow;
         Life.AtEnd(() => play.State.StepChanged -= Follow);
@@ -84,9 +87,14 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     protected override void Opened() => Stage.Sound("OutOfMoveSpk");
 
+    protected override void OnTryClose() => (isFirstClick ? Cross! : backButton).Press();
+
     /// <summary>At most a quarter of the goals was missing.</summary>
     private static bool WasClose(MyCandyLevelMaster play) =>
         play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, Nearly * play.Goals.Targets.Sum(goal => goal.Amount));
+
+    private static Words TitleOf(Ui ui, MyCandyLevelMaster play) =>
+        ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"];
 
     private Row Offer(CandyLevelOutOfMovesOffersInfo offer)
     {
@@ -151,19 +159,21 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
         if (Earned > 0) AddAdMoves(Earned);
-        else if (isFirstClick) Ask();
-        else OnCloseClicked();
+        else Ask(true);
     }
 
-    private void Ask()
+    /// <summary>Asks whether the player gives up, or goes back to the offer.</summary>
+    private void Ask(bool isSure)
     {
-        isFirstClick = false;
-        Ribbon!.Title = Texts["OutOfMoves/Sure"];
-        firstPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
-        (m_screenOne_WatchAd.IsVisible, Below.IsVisible, GiveUpButton.IsVisible) = (false, false, true);
-        m_screenOne_RepeatWatchAd?.IsVisible = false;
+        isFirstClick = !isSure;
+        Ribbon!.Title = isSure ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
+        if (isSure) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
+        secondPanel.IsVisible = GiveUpButton.IsVisible = backButton.IsVisible = isSure;
+        firstPanel.IsVisible = Below.IsVisible = Cross!.IsVisible = !isSure;
+        m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
+        m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
         OnlyPanelEffect();
-        // The second half of a double click must not give up.
+        // The second half of a double click must not answer.
         After(0.35, () => { });
     }
 

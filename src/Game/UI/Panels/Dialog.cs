@@ -71,6 +71,9 @@ public class Dialog : Popup
     /// <summary>A question mark in the corner across from the cross.</summary>
     public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
 
+    /// <summary>An arrow in the corner across from the cross.</summary>
+    public Button AddBack(Action back) => Pin(Ui.BackButton(back), 0, 26, 24);
+
     /// <summary>What the cross does.</summary>
     protected virtual void CloseButtonClick() => Close();
 

@@ -81,6 +81,13 @@ public static class Pieces
             return Pressing(button, press);
         }
 
+        public Button BackButton(Action press, float size = 112)
+        {
+            var button = ui.RoundButton("Back", "ui/Arrow", press, size: size);
+            button.Content.Children[0].Turn = 180;
+            return button;
+        }
+
         public Button CloseButton(Action press) =>
             Pressing(new Button(ui.Art["ui/ButtonClose"]) { Name = "Close", Sound = "UiClose" }, press);
 

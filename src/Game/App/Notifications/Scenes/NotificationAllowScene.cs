@@ -6,7 +6,7 @@ public sealed class NotificationAllowScene : ShellScene
     {
         var popup = Ui.Open(new NotificationAllowPopup(Ui, Game.Figures.Read<NotificationsData>()!.Reward));
 
-        Step("allow them", () => Press("Turn on"));
+        Step("allow them", () => Press("Yes, please"));
         Expect("the answer is yes", () => popup is { IsTurnedOn: true, IsOpen: false });
     }
 }

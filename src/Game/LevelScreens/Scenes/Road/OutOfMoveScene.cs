@@ -27,6 +27,9 @@ public sealed class OutOfMoveScene : RoadScene
         Step("Escape", () => Type(Key.Escape));
         Expect("it asks first", () => play.State.Step == PlayStep.OutOfMoves && popup.GiveUpButton.IsVisible);
         Step("Escape again", () => Type(Key.Escape));
+        Expect("it is back at the offer", () => play.State.Step == PlayStep.OutOfMoves && popup.m_screenOne_WatchAd.IsVisible);
+        Step("the cross", () => Click(popup.Cross!));
+        Step("give up", () => Click(popup.GiveUpButton));
         Expect("the player has given up", () => play.State.Step == PlayStep.Lost && !popup.IsOpen);
 
         OutOfMovePopUp Open()
