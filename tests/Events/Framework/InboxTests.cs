@@ -18,7 +18,7 @@ public class InboxTests
         var coins = game.Look.Coins;
 
         game.Drive($"{OpenInbox}; press Rewards; press Claim").Kill().Drive($"{OpenInbox}; press Rewards");
-        game.Expect(look => look.Coins == coins + 100 && look.Texts.Contains("No Record Found!"));
+        game.Expect(look => look.Coins == coins + 100 && look.Texts.Contains("Nothing here yet!"));
         game.Drive("press News; press View").Expect(look => look.Texts.Contains("The hunt"));
     }
 

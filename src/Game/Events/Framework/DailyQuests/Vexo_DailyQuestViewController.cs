@@ -67,7 +67,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         page.Content.Spacing = Gap.Tiny;
         page.Content.Padding = page.Content.Padding with { Top = 100 };
         var dailyQuestTimer = new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark);
-        page.Content.Refill(dailyQuestTimer, itemHolders);
+        page.Content.Refill(new Row(Gap.Small, dailyQuestTimer, ui.Heading(ui.Texts["Quests/Until"], TypeSize.Small)), itemHolders);
         foreach (var (slot, card) in cards.Index())
         {
             (itemHolders.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);

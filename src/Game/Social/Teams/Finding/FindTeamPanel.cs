@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -45,11 +46,20 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         community.Follow(this, SetUsers);
     }
 
-    /// <summary>For a world without teams: it leads to founding the first. A member only hears that there are none here.</summary>
-    public static StateView NoTeamsYet(Community community) => community.Me.TeamID != ""
-        ? StateView.Empty(community.Ui, community.Ui.Texts["No Team Found"]) : new(
-        community.Ui, community.Badge(null, 180), community.Ui.Texts["Team/NoneYet"], community.Ui.Texts["Team/NoneYetText"],
-        community.Ui.Button(community.Ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480));
+    /// <summary>
+    /// For a world without teams: it leads to founding the first, or says when that will be possible. A member only hears that there are
+    /// none here.
+    /// </summary>
+    public static StateView NoTeamsYet(Community community)
+    {
+        var (ui, level) = (community.Ui, SceneController.teamModuleUnlockLevel);
+        if (community.Me.TeamID != "") return StateView.Empty(ui, ui.Texts["No Team Found"]);
+        var isOpen = community.Game.MyDB.CurrentLevel >= level;
+        return new(
+            ui, community.Badge(null, 180), ui.Texts["Team/NoneYet"],
+            isOpen ? ui.Texts["Team/NoneYetText"] : ui.Texts["Team/NoneYetEarly", ("level", level)],
+            isOpen ? ui.Button(ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480) : null);
+    }
 
     public void ShowContent()
     {

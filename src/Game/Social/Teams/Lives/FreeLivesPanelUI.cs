@@ -54,16 +54,16 @@ public sealed class FreeLivesPanelUI : Dialog
     private void DecideView()
     {
         var (social, before) = (community.Social, state);
-        var isLocked = social.CurrentUser.User.TeamID == "" && Ui.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel;
-        state = social.APIHandler.IsCommingSoon ? "Soon" : isLocked ? "Locked" : social.PlayerId is null ? "SignIn"
+        var level = SceneController.teamModuleUnlockLevel;
+        state = social.APIHandler.IsCommingSoon ? "Soon" : social.PlayerId is null ? "SignIn"
             : Ui.Game.InternetConnection.IsInternetOff ? "Offline"
             : !social.LifeReqSendGetFunctionality.IsMailsLoaded && social.IsInReach ? "Waiting"
-            : social.CurrentUser.User.TeamID == "" ? "NoTeam" : "Ask";
+            : social.CurrentUser.User.TeamID != "" ? "Ask" : Ui.Game.MyDB.CurrentLevel < level ? "Early" : "NoTeam";
         if (state == before) return;
         List.Empty = state switch
         {
             "Soon" => StateView.Empty(Ui, Texts["Home/Soon"], Texts["Home/SoonText"]),
-            "Locked" => StateView.Locked(Ui, SceneController.teamModuleUnlockLevel, Texts["Team/LockedText"]),
+            "Early" => StateView.Empty(Ui, Texts["FreeLives/Empty"], Texts["FreeLives/Early", ("level", level)]),
             "SignIn" => Way("people/SignInBook", () => community.App.Enter(Door.SignIn)),
             "Offline" => StateView.Offline(Ui),
             "Waiting" => StateView.Waiting(Ui),

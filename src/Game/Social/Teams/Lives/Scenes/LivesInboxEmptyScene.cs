@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
@@ -11,6 +12,8 @@ public sealed class LivesInboxEmptyScene : ChatScene
 
         Step("wait", () => { });
         Expect("it leads to a team", () => Says("Find a team"));
+        Step("be at level 12 again", () => Game.SPrefs.SetInt(DBKeys.Level, 12));
+        Expect("it tells of friends, and of a team later", () => Says("Friends can send you lives. From level 19 on, a team can too."));
         Step("pull the plug", () => Game.InternetConnection.IsInternetOff = true);
         Expect("it says so", () => Says(Ui.Texts["State/Offline"]));
         Step("sign out", Game.GameUtilities.SetLogout);
