@@ -63,6 +63,14 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
+    public void TheWayUpLeadsToARewardThatWasLeftBehind()
+    {
+        using var game = Start(keys: 20);
+        game.Drive("home; press Season Pass; press Rewards above; wait 1").Expect(look => !look.Controls.Contains("Rewards above"));
+        Assert.Equal(0, ((Vexo_VerirEduzUIPanel)game.App.Ui.Panels[^1]).rewardsScrollView.Offset);
+    }
+
+    [Fact]
     public void TwoMonthsWithAPurchaseAndAWeekAwayLoseNothing()
     {
         using var game = Start(keys: 3);

@@ -36,6 +36,11 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     private readonly SeasonPassScreens screens;
     private readonly Node foot;
+    private readonly Button wayUp;
+
+    /// <summary>The first step with a reward that waits.</summary>
+    private int? due;
+
     private string passId;
 
     public Vexo_VerirEduzUIPanel(SeasonPassScreens screens) : base(screens.Ui, "")
@@ -62,6 +67,12 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
         AddTrackName("Pass/Gold", screens.CurrentPassData.icon, Tint.Gold, 825);
 
+        // The list opens at the present step: whoever has left rewards behind is led to them.
+        wayUp = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(due ?? 0, 0.4), size: 84));
+        (wayUp.Place, wayUp.Content.Children[0].Turn) = (new(Stage.Width / 2, ListTop + 14), 180);
+        wayUp.Content.Add(new Badge(Ui, 44) { Place = new(34, -30), Calls = true });
+        rewardsScrollView.Scrolled += ShowWayUp;
+
         ActivateButton = Ui.Button(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseButtonClick, Tint.Green, 420);
         foot = AddFoot();
         HelpButton = AddHelp(OnSeasonPassHelpButtonClick);
@@ -86,6 +97,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         SetSeasonPassPanelData(shown);
         Header.RefreshUI(seasonPassPanelUIData);
         rewardsScrollView.Items = [.. Enumerable.Range(0, screens.CurrentPassData.LastStep + 2)];
+        ShowWayUp();
     }
 
     /// <summary>Rows that come into sight are drawn from this; those that are there stay as they are.</summary>
@@ -93,15 +105,17 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
         foot.IsVisible = !Pass.IsSeasonPassPurchased || Pass.IsWaitingForLevels;
+        due = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Cast<int?>().FirstOrDefault(step =>
+            Pass.CanClaimReward(step!.Value, SeasonPassState.NORMAL) || Pass.CanClaimReward(step.Value, SeasonPassState.PURCHASED));
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
     }
 
     /// <summary>The step that is being worked on becomes the second row.</summary>
     public void SnapToCurrentOpenLevel(double animationTime = 0)
     {
-        var (list, before) = (rewardsScrollView, seasonPassPanelUIData.State.currentSeasonPassRewardIndex);
-        if (animationTime > 0) list.ScrollTo(list.TopOf(before) - list.Padding.Top, animationTime);
-        else list.JumpTo(before, 0);
+        var before = seasonPassPanelUIData.State.currentSeasonPassRewardIndex;
+        if (animationTime > 0) ScrollTo(before, animationTime);
+        else rewardsScrollView.JumpTo(before, 0);
     }
 
     public void SnapToZero() => rewardsScrollView.JumpTo(0, 0);
@@ -113,6 +127,9 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         // A month may have ended since the player came home.
         screens.ShowEndedPass();
     }
+
+    private void ScrollTo(int step, double seconds) =>
+        rewardsScrollView.ScrollTo(rewardsScrollView.TopOf(step) - rewardsScrollView.Padding.Top, seconds);
 
     private IEnumerable<T> Shown<T>() => rewardsScrollView.Shown.SelectMany(shown => shown.Row.Children.OfType<T>());
 
@@ -132,7 +149,11 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         Header.RefreshUI(seasonPassPanelUIData);
         foreach (var row in GetCells()) row.RefreshUI(seasonPassPanelUIData);
         seasonPassCoinChestUI?.RefreshUI(seasonPassPanelUIData.Chest);
+        ShowWayUp();
     }
+
+    private void ShowWayUp() =>
+        wayUp.IsVisible = due is { } step && rewardsScrollView.TopOf(step) < rewardsScrollView.Offset - Vexo_VerirEduzRewardCellUI.Overhang;
 
     private void OnPassChanged()
     {
