@@ -248,6 +248,9 @@ public sealed class AccountTests
         using var other = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[one, other]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
+        // Another device was there first, with nothing that was played. So the game gets another name there.
+        using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
+        early.Drive($"{SignIn}; press OK; home").Quit();
         one.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
         one.Game.SPrefs.SetInt(DBKeys.Level, 12);
         one.Quit();

@@ -49,10 +49,14 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>One of two games goes on as the other, from which it has grown: nobody had played that yet.</summary>
-    public void Become(string name, Fields fresh) =>
-        Write(new() { [Device] = Stored.Text(Device, NewId()), [Game] = name, [Common] = fresh });
+    /// <param name="isPlayed">So it has been somewhere: at other accounts it stays what it is.</param>
+    public void Become(string name, Fields fresh, bool isPlayed) => Write(
+        new(Stored.ToFields().Where(field => isPlayed || field.Key != Others)) { [Game] = name, [Common] = fresh });
 
-    /// <summary>What was agreed with one account says nothing to another. It waits until the game is there again.</summary>
+    /// <summary>
+    /// What was agreed with one account, also under which name the game goes there, says nothing to another. It waits until the game is
+    /// there again.
+    /// </summary>
     public void TurnTo(string account)
     {
         var (stored, others) = (Stored, Part(Stored, Others));
@@ -60,8 +64,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         if (stored.Text(Account, account) is var last && last != account)
         {
             var left = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MostOthers - 1);
-            var agreed = new Fields(known.Where(field => field.Key is Common or Sent));
-            known = new(Part(others, account).ToFields()) { [Game] = Name, [Others] = new Fields([.. left, new(last, agreed)]) };
+            var agreed = new Fields(known.Where(field => field.Key is Game or Common or Sent));
+            known = new(Part(others, account).ToFields()) { [Others] = new Fields([.. left, new(last, agreed)]) };
+            known.TryAdd(Game, Name);
         }
         Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
     }
@@ -106,8 +111,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>The entry of a store that is filled from a copy.</summary>
-    public string Of(Document copy, Fields save) => new Fields
+    public string Of(Document copy, Fields save, string account) => new Fields
     {
+        [Account] = account,
         [Device] = Stored.Text(Device, NewId()),
         [Game] = NameIn(copy),
         [Common] = save,

@@ -37,6 +37,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private string Owner => prefs.GetString(OwnerKey);
 
+    private string Account => $"{cloud.HostName} {cloud.PlayerId}";
+
     /// <summary>The games that were left on this device, each until its owner syncs here.</summary>
     private List<HeldGame> Drawer =>
         [.. Swap.PutAside.Select(one => HeldGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
@@ -67,6 +69,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="isHis">The store's game belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isHis) => InTurn(async () =>
     {
+        History.TurnTo(Account);
         if (await Send(id, owner, withStore: isHis) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
         var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, SoundPartOf(one.Value)))
@@ -190,7 +193,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             OrderedDictionary<string, Document> copies = [];
             if (current is not null) copies[playing] = current;
             foreach (var name in left?.Keys ?? []) copies.TryAdd(name, new("", 0, left![name]));
-            foreach (var game in held) Join(game, copies, playing, $"{cloud.HostName} {id}");
+            foreach (var game in held) Join(game, copies, playing);
 
             if (current is null && held is [.., var last]) playing = last.History.Name;
             if (chosen is not null && copies.ContainsKey(chosen)) playing = chosen;
@@ -226,14 +229,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     }
 
     /// <summary>A game of this device goes into the copy of its name, if that is not of a newer version.</summary>
-    /// <param name="account">What was agreed with another one says nothing here.</param>
-    private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing, string account)
+    private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing)
     {
+        game.History.TurnTo(Account);
         // What nobody has played yet is no game of its own, nor what is the same in all.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current) && SoundPartOf(current) is var its
             && (!IsPlayed(its) ? its : !IsPlayed(game.Save) || !IsNews(game.Save, its) ? game.Save : null) is { } fresh)
-            game.History.Become(playing, fresh);
-        game.History.TurnTo(account);
+            game.History.Become(playing, fresh, IsPlayed(game.Save));
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
         var both = JoinWith(copy, game.History, game.Save);
@@ -265,7 +267,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         Swap.LayReady(save, wipes, HeldGame.ToFields(drawer), drawer[^1].Key, UserData.Rows);
     }
 
-    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy)));
+    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy), Account));
 
     private static bool IsPlayed(Fields save) => SaveJoin.LevelOf(save) > 1;
 
