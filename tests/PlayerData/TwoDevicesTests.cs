@@ -74,6 +74,19 @@ public sealed class TwoDevicesTests
         Assert.Equal(save["League_Ended"], SaveJoin.Join(game.CloudSave.UserData.Rows, copy, save, copy)["League_Ended"]);
     }
 
+    /// <summary>As for a game that has come by way of another host.</summary>
+    [Fact]
+    public void Where_nothing_in_common_is_known_the_save_with_more_deeds_is_the_later_one_at_the_same_level()
+    {
+        using var game = new GameRoot();
+        var (rows, earlier) = (game.CloudSave.UserData.Rows, game.CloudSave.UserData.GetUserData());
+        Assert.NotNull(game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Coin, 40)]));
+        var later = game.CloudSave.UserData.GetUserData();
+
+        Assert.Equal(540, SaveJoin.Join(rows, common: null, earlier, later)[DBKeys.CoinsStorage]);
+        Assert.Equal(540, SaveJoin.Join(rows, common: null, later, earlier)[DBKeys.CoinsStorage]);
+    }
+
     [Fact]
     public void What_has_reached_the_cloud_counts_once_also_after_many_attempts_that_have_not()
     {

@@ -27,7 +27,7 @@ public sealed class SaveJoin
         isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
     }
 
-    /// <param name="common">The last save that both had. Null when none is known: the one with the lower level is taken for it.</param>
+    /// <param name="common">The last save that both had. Null when none is known: the earlier of the two is taken for it.</param>
     /// <param name="now">
     /// What was paid for a day that is further ahead than any wait was paid under a wrong clock. Null: it is not known.
     /// </param>
@@ -36,7 +36,7 @@ public sealed class SaveJoin
     {
         var pass = SeasonPasses.LaterOf(mine, theirs);
         (mine, theirs) = (SeasonPasses.Begin(mine, pass), SeasonPasses.Begin(theirs, pass));
-        common = common is null ? LevelOf(theirs) > LevelOf(mine) ? mine : theirs : SeasonPasses.Begin(common, pass);
+        common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
         // Only one of them may have noticed that an event's period is over. One that was over already runs again, after a wrong clock.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
         {
@@ -52,6 +52,15 @@ public sealed class SaveJoin
 
     /// <summary>A new player's 0 is the first too.</summary>
     public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
+
+    /// <summary>By the level, or else by the deeds that only one of them knows.</summary>
+    private static bool IsEarlier(Fields one, Fields other)
+    {
+        return LevelOf(one) == LevelOf(other) ? KnowsMore(other, one) && !KnowsMore(one, other) : LevelOf(one) < LevelOf(other);
+
+        static bool KnowsMore(Fields save, Fields than) =>
+            PaidDeeds.IsNews(save.GetValueOrDefault(PaidDeeds.Key), than.GetValueOrDefault(PaidDeeds.Key));
+    }
 
     private Fields Join() => UserData.Collect(rows, row => row.Way switch
     {
