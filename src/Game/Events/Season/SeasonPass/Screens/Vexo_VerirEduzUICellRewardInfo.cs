@@ -110,7 +110,11 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     private void ShowClaimable(bool isClaimable)
     {
         rewardClaimButton.IsVisible = glow.IsVisible = isClaimable;
-        view.Y = glow.Y = isClaimable || BuyButton is { IsVisible: true } ? -26 : 0;
+        var isOverButton = isClaimable || BuyButton is { IsVisible: true };
+        // Two have their amounts at their feet, where the button would hide them.
+        var isSmaller = isOverButton && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
+        (view.Y, view.Scale) = (isSmaller ? -38 : isOverButton ? -26 : 0, isSmaller ? 0.84f : 1);
+        glow.Y = view.Y;
     }
 
     private void ShowClaimed(bool isClaimed) => (tickObject.IsVisible, view.Opacity) = (isClaimed, isClaimed ? 0.5f : 1);
