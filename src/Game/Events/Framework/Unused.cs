@@ -4,6 +4,11 @@ namespace Dornapel.Game.Events.Framework;
 
 // Given names that nothing calls. What the game does stands in each class's own file.
 
+public sealed partial record EventTargetData
+{
+    public bool AreAllAmountSame => taskGoals.DistinctBy(goal => goal.requiredAmount).Count() <= 1;
+}
+
 public abstract partial class OnlineEvent
 {
     /// <summary>For labels that show the time it has left.</summary>

@@ -3,17 +3,14 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The goal of a task, or its two goals side by side, with their amounts. Two equal amounts are written once.</summary>
+/// <summary>The goal of a task, or its two goals side by side, each with its amount.</summary>
 public sealed class EventTargetView(Ui ui, float size = 120, bool hasAmounts = true) : Column(0)
 {
     /// <summary>With no goal, or more than two, it stays empty.</summary>
     public EventTargetView SetUI(EventTargetData data)
     {
         var goals = data.taskGoals.Count <= 2 ? data.taskGoals : [];
-        var isShared = data.AreAllAmountSame;
-        var eventTargetCellViews = goals.Select(goal => new Column(0, ui.Picture(goal.iconImage, size), isShared ? null : Amount(goal)));
-        var singleText = isShared && goals.Count > 0 ? Amount(goals[0]) : null;
-        Refill(new Row(Gap.Tiny, eventTargetCellViews), singleText);
+        Refill(new Row(Gap.Tiny, goals.Select(goal => new Column(0, ui.Picture(goal.iconImage, size), Amount(goal)))));
         return this;
     }
 

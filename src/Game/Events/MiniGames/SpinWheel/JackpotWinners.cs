@@ -6,7 +6,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>Three made-up winners of the jackpot, and the likes for them that earn a free spin.</summary>
 public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 {
-    public sealed record Winner(string Name, (int Avatar, int Frame) Look, int MinutesAgo);
+    public sealed record Winner(string Name, (int Avatar, int Frame) Look, DateTime WonAt);
 
     public const int Cards = 3;
     public const int MostLikes = 4;
@@ -53,6 +53,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     {
         var unused = manager.spinWheelDataSO.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
         var name = dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames);
-        return new(name, faces.Draw(dice, name, taken: winners.Select(winner => winner?.Look.Avatar ?? 0)), dice.Next(10, 50));
+        var look = faces.Draw(dice, name, taken: winners.Select(winner => winner?.Look.Avatar ?? 0));
+        return new(name, look, Game.Calendar.Now.AddMinutes(-dice.Next(10, 50)));
     }
 }

@@ -1,3 +1,4 @@
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -31,10 +32,14 @@ public sealed class Vexo_JackpotCongratulationView : Panel
             var winner = winners[card];
             person.Put(winners.Faces.Of(winner.Look, 104), 78, 70);
             var profileNameText = ui.Text(winner.Name, 36, Align.Left);
-            var lastWinTimeText = ui.Caption(ui.Texts["SpinWheel/Ago", winner.MinutesAgo], 27, Align.Left);
+            var lastWinTimeText = ui.Caption("", 27, Align.Left);
+            ui.Follow(lastWinTimeText, () => lastWinTimeText.Words = Ago(ui.Game.Calendar.Now - winner.WonAt));
             Write(profileNameText, 144);
             Write(lastWinTimeText, 180);
         }
+
+        Words Ago(TimeSpan time) => time.TotalHours >= 1 ? MainMessage.GetPassedTime(ui.Texts, time)
+            : ui.Texts["SpinWheel/Ago", Math.Max(0, time.Minutes)];
 
         void Write(Label label, float y) => (person.Put(label, 170, y).Width, label.Wraps) = (286, false);
 
