@@ -97,6 +97,15 @@ public sealed class OfferRulesTests
         Assert.Equal(sunday.Date.AddDays(1), game.Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt);
     }
 
+    [Theory]
+    [InlineData(10, "Endless Treasure: back in 11h 5")]
+    [InlineData(12, "Endless Treasure has finished. Please wait until next week!")]
+    public void While_the_treasure_rests_the_calendar_says_when_it_comes_back(int day, string news)
+    {
+        using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };
+        game.Drive("home; skip 12h; wait 2; press Events; press Calendar").Expect(look => look.Texts.Any(text => text.StartsWith(news)));
+    }
+
     [Fact]
     public void Every_side_button_has_a_caption_and_a_gift_that_is_taken_leaves_the_home()
     {

@@ -40,6 +40,10 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
+    /// <summary>Until it comes back, on its days; nothing while it is there.</summary>
+    public TimeSpan Rest =>
+        IsUnlocked && GetCurrentState() == State.Finished && weekTimer?.IsEventIsActive != false ? Left : TimeSpan.Zero;
+
     /// <summary>The player has not looked at it in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 

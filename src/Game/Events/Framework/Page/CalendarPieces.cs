@@ -38,7 +38,7 @@ internal static class CalendarPieces
             var isNarrow = width < 3 * Day - Gap.Medium;
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
             (name.Align, name.Wraps, name.FillsWidth, name.IsVisible) = (Align.Left, isNarrow, true, width > Day);
-            if (isNarrow) (name.FillsWidth, name.Room) = (false, new(width - height - 2 * Gap.Tiny, 0));
+            if (isNarrow) (name.FillsWidth, name.Room) = (false, new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny));
             if (isNarrow && name.IsVisible) narrow?.Add(name);
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
             {

@@ -1,3 +1,4 @@
+using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -32,9 +33,29 @@ public sealed class Vexo_EventCalenderUI : Dialog
         else ShowMonthlyTab();
     }
 
-    private void ShowWeeklyTab() => ShowSheet(new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]));
+    private void ShowWeeklyTab()
+    {
+        var week = new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]);
+        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Turns is { } turns) week.Put(NewsOf(turns));
+        ShowSheet(week);
+    }
 
     private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
+
+    /// <summary>Its bar runs on while the treasure rests.</summary>
+    private Row NewsOf(StaticEndlessTreasureEventTimer turns)
+    {
+        var words = Ui.Text("", TypeSize.Small);
+        var news = new Row(0, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
+        Ui.Follow(news, () =>
+        {
+            var (rest, name) = (turns.Rest, Texts["Treasure/Title"]);
+            news.IsVisible = rest > TimeSpan.Zero;
+            words.Words = rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
+                ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest))] : Texts["Events/FinishedForWeek", ("name", name)];
+        });
+        return news;
+    }
 
     private void ShowSheet(Node shown)
     {

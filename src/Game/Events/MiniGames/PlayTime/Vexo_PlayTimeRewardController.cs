@@ -38,7 +38,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
             10, Fact("ui/Trophy", "PlayTime/Best", bestStreakCountText), Fact("ui/Timer", "PlayTime/NextIn", comeBackTimerText));
         Content.Put(
             new Row(Gap.Small, facts, plate),
-            ui.Caption(Texts["PlayTime/BeforeClosing"], TypeSize.Small),
+            ui.Caption(Texts["PlayTime/Rules"], TypeSize.Small),
             ui.Well(Theme.Teal with { Well = "minigames/WellPlayTime" }, verticalScrollList));
         verticalScrollList.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
         verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
