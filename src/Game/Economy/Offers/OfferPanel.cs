@@ -14,20 +14,25 @@ public class OfferPanel : Dialog
 
     private const string Offer_Text_Coins_Format = "{0} Coins";
 
+    /// <summary>Where the goods of a pack stick out of its box, as shares of the picture, with their size and turn.</summary>
+    private static readonly (Vector2 At, float Size, float Turn)[] Places =
+        [(new(0.295f, 0.4f), 236, 20), (new(0.71f, 0.41f), 240, -14), (new(0.5f, 0.29f), 270, 0)];
+
     public TextButton GetButton { get; }
 
     private readonly Column wares = new(Gap.Small);
+    private readonly Sprite figure;
     private List<Node> cards = [];
 
     /// <param name="get">What the button does.</param>
     public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
     {
         (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
-        var figure = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
-        figure.Add(ui.Rays(1700).At(0.5f, 0.6f));
-        var sprite = figure.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
-        (sprite.Pivot, sprite.Clock) = (new(0.5f, 1), Clock);
-        sprite.Begin().Breathe(1.02f, 1.4);
+        var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
+        stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
+        figure = stand.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
+        (figure.Pivot, figure.Clock) = (new(0.5f, 1), Clock);
+        figure.Begin().Breathe(1.02f, 1.4);
         GetButton = ui.MainButton(Texts["Shop/Free"], () =>
         {
             if (IsOpen) get(this);
@@ -40,6 +45,12 @@ public class OfferPanel : Dialog
     public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get, Words? title = null)
         : this(ui, title ?? ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
+        foreach (var (reward, place) in rewards.Goods.Zip(Places))
+        {
+            figure.Add(new RewardCell(ui, reward, place.Size) { Anchor = place.At, Turn = place.Turn, Pivot = new(0.5f, 0.44f) })
+                .Amount.IsVisible = false;
+        }
+
         var coins = rewards.Coins == 0 ? null : new Row(
             Gap.Medium, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
