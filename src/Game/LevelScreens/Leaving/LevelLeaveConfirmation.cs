@@ -36,6 +36,6 @@ internal sealed class LevelLeaveConfirmation : Column
 
     // A level without goals is about coins.
     private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
-        ? [new Column(0, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.ExtraCoinAmount ?? 0}"))]
+        ? [new Column(0, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
         : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));
 }
