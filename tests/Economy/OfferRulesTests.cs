@@ -98,12 +98,13 @@ public sealed class OfferRulesTests
     }
 
     [Theory]
-    [InlineData(10, "Endless Treasure: back in 11h 5")]
-    [InlineData(12, "Endless Treasure has finished. Please wait until next week!")]
-    public void While_the_treasure_rests_the_calendar_says_when_it_comes_back(int day, string news)
+    [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
+    [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back very soon!")]
+    [InlineData(12, "skip 12h", "Endless Treasure has finished. Please wait until next week!")]
+    public void While_the_treasure_rests_the_calendar_says_when_it_comes_back(int day, string passes, string news)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };
-        game.Drive("home; skip 12h; wait 2; press Events; press Calendar").Expect(look => look.Texts.Any(text => text.StartsWith(news)));
+        game.Drive($"home; {passes}; wait 2; press Events; press Calendar").Expect(look => look.Texts.Any(text => text.StartsWith(news)));
     }
 
     [Fact]

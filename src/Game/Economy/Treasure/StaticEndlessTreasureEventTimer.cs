@@ -40,9 +40,13 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
-    /// <summary>Until it comes back, on its days; nothing while it is there.</summary>
-    public TimeSpan Rest =>
-        IsUnlocked && GetCurrentState() == State.Finished && weekTimer?.IsEventIsActive != false ? Left : TimeSpan.Zero;
+    /// <summary>Until it comes back, on its days; null while it is there. After nothing is left it waits for the next homecoming.</summary>
+    public TimeSpan? Rest => !IsUnlocked || weekTimer?.IsEventIsActive == false ? null : GetCurrentState() switch
+    {
+        State.Running => null,
+        State.Finished => Left,
+        _ => TimeSpan.Zero,
+    };
 
     /// <summary>The player has not looked at it in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);

@@ -50,9 +50,11 @@ public sealed class Vexo_EventCalenderUI : Dialog
         Ui.Follow(news, () =>
         {
             var (rest, name) = (turns.Rest, Texts["Treasure/Title"]);
-            news.IsVisible = rest > TimeSpan.Zero;
-            words.Words = rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
-                ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest))] : Texts["Events/FinishedForWeek", ("name", name)];
+            if (!(news.IsVisible = rest is not null)) return;
+            words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
+                : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
+                ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
+                : Texts["Events/FinishedForWeek", ("name", name)];
         });
         return news;
     }

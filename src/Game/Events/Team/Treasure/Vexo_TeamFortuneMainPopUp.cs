@@ -69,7 +69,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Place = box.FillerAmount,
         Jar = box.Picture,
         Spills = [Vexo_TeamFortuneController.Gem],
-        Note = Texts["TeamTreasure/JarNote"],
+        Note = Texts["TeamTreasure/JarNote", Vexo_TeamFortuneController.Parts],
     };
 
     // It is paid already. The show comes also if the page has closed meanwhile, because that jar was the last thing that it owed.

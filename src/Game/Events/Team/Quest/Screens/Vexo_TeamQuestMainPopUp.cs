@@ -87,7 +87,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         chest.GoalToReach, chest.RewardsOfChest, chest.RewardChestType)
     {
         Place = chest.TargetFillAmount,
-        Note = Texts[StarMessage, ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star]))],
+        Note = Texts[StarMessage, ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star])),
+            ("2", Vexo_TeamQuestCheckPointRewardData.Parts)],
     };
 
     /// <summary>The cards bounce one after another.</summary>
