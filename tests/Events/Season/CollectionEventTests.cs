@@ -82,7 +82,27 @@ public class CollectionEventTests
             game.Game.SPrefs.GetString("SantaFortuneEventPlayerData"));
 
         Play(game, DropItemType.GreenColor, 5);
-        game.Drive("press Cook rush; wait 2; home; press Cook rush").Expect(look => look.Texts.Contains("2/2") && look.Coins == coins + 11);
+        game.Drive("press Cook rush; wait 2").Expect(look => look.Open.Contains(Chest) && !look.Texts.Contains("Time is up!"));
+        game.Drive("home; press Cook rush").Expect(look => look.Texts.Contains("2/2") && look.Coins == coins + 11);
+    }
+
+    [Fact]
+    public void The_news_invites_to_a_cook_rush_only_while_there_are_chests_to_open()
+    {
+        using var game = NewGame<CookRushFeature>();
+        Assert.Equal(EventStatus.active, Status("home"));
+        Assert.Equal(EventStatus.notActive, Status("skip 61m"));
+        Assert.Equal(EventStatus.active, Status("skip 30m; home"));
+        Play(game, DropItemType.GreenColor, 30);
+        Assert.Equal(EventStatus.activeAndCanCollect, Status("wait 0"));
+        Assert.True(Ladder(game).ClaimRewards() is not null && Ladder(game).ClaimRewards() is not null);
+        Assert.Equal(EventStatus.notActive, Status("wait 0"));
+
+        EventStatus Status(string script)
+        {
+            game.Drive(script).Events.SetStatus();
+            return Ladder(game).thisEvent.status;
+        }
     }
 
     [Fact]

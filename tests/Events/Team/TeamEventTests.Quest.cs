@@ -210,6 +210,12 @@ public sealed partial class TeamEventTests
 
         Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], quest.SwapMade);
         Assert.Equal(4, Quest(team[0].Drive("wait 0.1").Kill()).GetTaskScore("TeamQuest_2"));
+
+        // The news invites him until he has done them all.
+        Finish(team[0], [.. Enumerable.Range(0, quests.Count - 1)]);
+        Assert.True(InboxFeature.IsNews(Quest(team[0]).thisEvent));
+        Finish(team[0], quests.Count - 1);
+        Assert.False(InboxFeature.IsNews(Quest(team[0]).thisEvent));
     }
 
     [Fact]

@@ -74,7 +74,10 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Whether the inbox says so: a lost result waits for the player too, but is no reward.</summary>
     protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
-    protected virtual EventStatus Status => (IsOffered && !IsWaitingForLevels, HasNewsFeedClaim) switch
+    /// <summary>Whether the news invites to it. Override it where the player may be done long before the event ends.</summary>
+    protected virtual bool IsInviting => IsOffered && !IsWaitingForLevels;
+
+    protected virtual EventStatus Status => (IsInviting, HasNewsFeedClaim) switch
     {
         _ when !Timer.IsEventIsUnlocked => EventStatus.notRunning,
         (true, true) => EventStatus.activeAndCanCollect,

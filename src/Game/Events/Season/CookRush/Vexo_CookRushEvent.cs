@@ -30,6 +30,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public bool AreRewardsClaimed => Current is null;
 
+    /// <summary>Why candies count no more.</summary>
+    public string OverText => AreRewardsClaimed ? "CookRush/AllOpened" : "CookRush/Over";
+
     public bool IsEventParticipationPopUpShowed => !santasFortuneEventPlayerData.isEventNewParticipated;
     public bool IsGreetingDue => !IsEventParticipationPopUpShowed && CanCollectProgress();
 
@@ -41,6 +44,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public override EventGoalTarget? CountedGoal =>
         CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
+
+    /// <summary>Not during the rest after a rush. One that only a filled step holds up begins when that is claimed.</summary>
+    protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
 
     protected override DropItemType currentDropType => DropItemType.GreenColor;
 

@@ -21,7 +21,7 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
         var santasFortuneClaimedChestCountText = ui.Text($"{claimedChests}/{totalChests}", TypeSize.Title);
         Content.Put(
             ui.Showpiece("season/CookRushPan", 300),
-            ui.Text(Texts[rush.AreRewardsClaimed ? "CookRush/AllOpened" : "CookRush/Over"], TypeSize.Large),
+            ui.Text(Texts[rush.OverText], TypeSize.Large),
             ui.Inset(new Column(Gap.Tiny, ui.Caption(Texts["CookRush/Opened"]), santasFortuneClaimedChestCountText,
                 new Row(Gap.Small, chests))),
             rush.NextRush is { } next

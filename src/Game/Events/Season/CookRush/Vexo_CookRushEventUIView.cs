@@ -26,7 +26,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         Page.HangRibbon();
         AddHelp(() => shown.OpenHelp());
         var task = ui.Text("", TypeSize.Small + 4);
-        ui.Follow(task, () => task.Words = Texts[santaFortuneEvent.CanCollectProgress() ? "CookRush/Task" : "CookRush/Over"]);
+        ui.Follow(task, () => task.Words = Texts[santaFortuneEvent.CanCollectProgress() ? "CookRush/Task" : santaFortuneEvent.OverText]);
         var card = new Column(0, task, bar)
         {
             Ground = ui.Art["ui/CardCream"],

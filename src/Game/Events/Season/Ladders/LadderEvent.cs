@@ -37,6 +37,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public override int WinsNeeded => Current is null ? 0 : 1;
 
+    protected override bool IsInviting => base.IsInviting && Current is not null;
+
     protected SPrefs Prefs => Game.SPrefs;
 
     protected abstract DropItemType currentDropType { get; }

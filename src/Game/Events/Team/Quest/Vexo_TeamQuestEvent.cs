@@ -37,6 +37,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
+    /// <summary>Not once he has done every quest that has a place for him.</summary>
+    protected override bool IsInviting => base.IsInviting && !(Records.Current is { } record
+        && new TeamQuestEventCalculationData(data, record, Social) is var places
+        && data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted));
+
     private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
 
     /// <summary>The start of the period in which it was last explained, in ticks.</summary>
