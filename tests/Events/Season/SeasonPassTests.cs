@@ -70,6 +70,20 @@ public sealed class SeasonPassTests
         Assert.Equal(0, ((Vexo_VerirEduzUIPanel)game.App.Ui.Panels[^1]).rewardsScrollView.Offset);
     }
 
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void AfterTheLastLevelThePassIsForThoseWhoHaveReachedAStep(int keys, bool isForSale)
+    {
+        using var game = Start(keys);
+        game.Game.SPrefs.SetInt(DBKeys.Level, 101);
+        game.Drive("home; press Season Pass").Expect(look => look.Controls.Contains("Activate") == isForSale);
+        if (!isForSale) return;
+        game.Drive("press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
+        game.Drive("wait 3").Expect(look => !look.Controls.Contains("Activate"));
+        Assert.True(Pass(game).CanClaimReward(1, SeasonPassState.PURCHASED));
+    }
+
     [Fact]
     public void TwoMonthsWithAPurchaseAndAWeekAwayLoseNothing()
     {

@@ -44,8 +44,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
-    /// <summary>While no level is left to win keys in, nobody is asked to buy it.</summary>
-    public bool IsForSale => CanPurchaseSeasonPass && !IsWaitingForLevels;
+    /// <summary>While no level is left to win keys in, it is only for whoever has reached a step: that pays its golden reward.</summary>
+    public bool IsForSale =>
+        CanPurchaseSeasonPass && (!IsWaitingForLevels || seasonPassStateData.currentSeasonPassRewardIndex > 0);
 
     public bool IsAnyRewardClaimable => IsSeasonPassActive && GetPossibleRewardCollectionSummary(seasonPassPlayerData).Any();
 

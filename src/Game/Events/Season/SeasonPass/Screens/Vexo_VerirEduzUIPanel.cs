@@ -38,6 +38,9 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private readonly Node foot;
     private readonly Button wayUp;
 
+    /// <summary>The foot offers the pass, and does not tell of new levels.</summary>
+    private bool isOffered;
+
     /// <summary>The first step with a reward that waits.</summary>
     private int? due;
 
@@ -104,7 +107,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     public void SetSeasonPassPanelData(Vexo_VerirEduzPanelUIData? shown = null)
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
-        foot.IsVisible = !Pass.IsSeasonPassPurchased || Pass.IsWaitingForLevels;
+        foot.IsVisible = isOffered ? Pass.IsForSale : Pass.IsWaitingForLevels;
         due = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Cast<int?>().FirstOrDefault(step =>
             Pass.CanClaimReward(step!.Value, SeasonPassState.NORMAL) || Pass.CanClaimReward(step.Value, SeasonPassState.PURCHASED));
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
@@ -189,11 +192,11 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         var ticketParent = new Node { Size = new(240, 170) };
         ticketParent.Add(Ui.Rays(330, 0.4f));
         ticketParent.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
-        var isWaiting = Pass.IsWaitingForLevels;
-        var words = isWaiting ? Ui.Heading(Texts["LastLevel/Text"], TypeSize.Body, Theme.Purple)
-            : Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
+        isOffered = Pass.IsForSale;
+        var words = isOffered ? Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple)
+            : Ui.Heading(Texts["LastLevel/Text"], TypeSize.Body, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
-        var row = new Row(Gap.Medium, ticketParent, words, isWaiting ? null : ActivateButton) { Width = Stage.Width - 2 * Gap.Large };
+        var row = new Row(Gap.Medium, ticketParent, words, isOffered ? ActivateButton : null) { Width = Stage.Width - 2 * Gap.Large };
         strip.Add(row).At(0.5f, 0.54f);
         return strip;
     }
