@@ -68,6 +68,9 @@ public class DailyQuestTests
         Level(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+        Assert.Equal(5, Quests(game).Counters.WinsThatStand);
+        Level(game, isWon: false, reds: 0);
+        Assert.Equal(0, Quests(game).Counters.WinsThatStand);
     }
 
     [Fact]

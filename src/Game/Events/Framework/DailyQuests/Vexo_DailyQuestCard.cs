@@ -52,7 +52,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         var taskIconImage = ui.Picture(info.TaskImage, 172);
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
             taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
-        var run = isActive ? quests.Counters.levelWinInSequnce : Zid3_DailyQuest.Run;
+        var run = isActive ? quests.Counters.WinsThatStand : Zid3_DailyQuest.Run;
         var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", run)], TypeSize.Small + 4, Align.Left);
         if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
         progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);

@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
@@ -19,6 +20,9 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
         get => game.SPrefs.GetInt("dailyQuestWinsInSequence");
         set => game.SPrefs.SetInt("dailyQuestWinsInSequence", value);
     }
+
+    /// <summary>A lost level ends the run. Its count hears of that with the next win.</summary>
+    public int WinsThatStand => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel) == 0 ? levelWinInSequnce : 0;
 
     /// <summary>What was counted for a kind of quest, and is not yet handed over.</summary>
     public int this[QuestID kind] => counts.GetValueOrDefault(kind);
