@@ -406,6 +406,10 @@ public sealed class AccountTests
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
         Assert.Equal(140, Copy.Int(DBKeys.Level));
 
+        // Who was as far on this device before it went back to this version goes on.
+        game.Game.SPrefs.SetInt(DBKeys.Level, 140);
+        game.Drive("press OK; home; press Settings; press Sync; wait 1").Expect(look => !IsTold(look));
+
         // Nor does it take the place of somebody else's.
         using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         shared.Drive($"{SignIn}; press OK; home").Quit();
