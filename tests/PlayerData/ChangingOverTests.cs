@@ -105,10 +105,7 @@ public sealed class ChangingOverTests : IDisposable
     {
         var device = home.Add("A");
         device.SignIn();
-        device.Cable.Cut();
-        device.Earn(50);
-        device.SignOut();
-        device.Cable.Mend();
+        device.SignOutUnsent(50);
         device.Restart("Bob");
         device.SignIn();
         device.Delete();
@@ -249,10 +246,7 @@ public sealed class ChangingOverTests : IDisposable
     {
         var device = home.Add("A");
         device.SignIn();
-        device.Cable.Cut();
-        device.Earn(50);
-        device.SignOut();
-        device.Cable.Mend();
+        device.SignOutUnsent(50);
         foreach (var guest in Enumerable.Range(1, 9))
         {
             device.Restart($"Guest {guest}");
@@ -273,10 +267,7 @@ public sealed class ChangingOverTests : IDisposable
         Household.Device shared = home.Add("A"), other = home.Add("");
         shared.SignIn();
         other.SignIn();
-        shared.Cable.Cut();
-        shared.Earn(50);
-        shared.SignOut();
-        shared.Cable.Mend();
+        shared.SignOutUnsent(50);
         shared.Restart("Bob");
         shared.SignIn();
         other.Delete();

@@ -192,6 +192,15 @@ internal sealed class Household : IDisposable
             if (IsSignedIn) Do("signs out", "press Settings; press SignIn; press Sign out; wait 1");
         }
 
+        /// <summary>What he earns with the line cut waits on this device.</summary>
+        public void SignOutUnsent(int earned)
+        {
+            Cable.Cut();
+            Earn(earned);
+            SignOut();
+            Cable.Mend();
+        }
+
         /// <summary>Signs out and in, and takes the game that was set aside.</summary>
         public void Change()
         {
