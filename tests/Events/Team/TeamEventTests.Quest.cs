@@ -192,6 +192,19 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void After_the_last_level_only_quests_without_levels_can_be_chosen()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
+        ann.Game.SPrefs.SetInt(DBKeys.Level, 101);
+        var quests = Quest(ann).teamQuestData.TeamSingleQuestDatas.ToList();
+        Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
+            .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
+        ann.Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1")
+            .Expect(look => look.Texts.Contains("New levels are in the oven.") && !look.Controls.Contains("Choose"));
+    }
+
+    [Fact]
     public void A_completed_quest_is_kept_by_a_switch()
     {
         var team = Team(5, Saturday.AddDays(2));

@@ -11,8 +11,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses: from
-/// there a button gives up, and the way back leads to the offer. It closes when the play goes on, whoever has brought the moves.
+/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses; the
+/// second gives up, and the way back leads to the offer. It closes when the play goes on, whoever has brought the moves.
 /// </summary>
 public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 {
@@ -159,7 +159,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
         if (Earned > 0) AddAdMoves(Earned);
-        else Ask(true);
+        else if (isFirstClick) Ask(true);
+        else OnCloseClicked();
     }
 
     /// <summary>Asks whether the player gives up, or goes back to the offer.</summary>
@@ -169,12 +170,13 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         Ribbon!.Title = isSure ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
         if (isSure) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
         secondPanel.IsVisible = GiveUpButton.IsVisible = backButton.IsVisible = isSure;
-        firstPanel.IsVisible = Below.IsVisible = Cross!.IsVisible = !isSure;
+        firstPanel.IsVisible = Below.IsVisible = !isSure;
         m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
         m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
         OnlyPanelEffect();
-        // The second half of a double click must not answer.
-        After(0.35, () => { });
+        // The second half of a double click must not answer, and the cross is a new one: from here on it costs the level.
+        (Cross!.IsVisible, Cross.Costs) = (false, isOwn && isSure);
+        After(0.35, () => Cross.IsVisible = true);
     }
 
     private void OnCloseClicked()

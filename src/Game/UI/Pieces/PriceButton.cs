@@ -8,7 +8,7 @@ public sealed class PriceButton : TextButton
 {
     /// <param name="what">Also its name.</param>
     public PriceButton(Ui ui, Words what, int coins, Action press, float width = 700)
-        : base(ui.Stage, Tint.Green, Words.Join(what, "  ", Words.Icon(ui.Art["rewards/Coin"]), $" {coins}"), width, 160)
+        : base(ui.Stage, Tint.Green, Words.Join(what, "  ", Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.ToFormat(coins)}"), width, 160)
     {
         (Name, Rest, Costs) = (what, 1, true);
         Pressed += press;

@@ -43,6 +43,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public bool CanCreateNewMatchmaking => frozenQuestEventState == FrozenQuestEventState.READY_TO_START_EVENT;
 
+    /// <summary>How far the match was that ran out of time before this cycle. Null once another has begun.</summary>
+    public int? RanOutAt { get; private set; }
+
     public bool IsEventRuntime => Game.Calendar.Now < frozenQuestEventTimeHandler.EventMatchEndDateTime;
 
     public bool CanPlayEventWinAnimation => HasClaimAvailable && FrozenQuestPlayerPrefs!.eventResult;
@@ -133,6 +136,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public void OnFirstInitialize()
     {
         canPlayLevelProgressAnimation = false;
+        if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || CanPlayEventLoseAnimation) RanOutAt = Streak;
         SaveData(new() { frozenQuestStartTime = Now });
     }
 
@@ -140,6 +144,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public bool OnCheckForNewMatchMakingData()
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
+        RanOutAt = null;
         var seed = Game.DiceFor("frozen quest").Next(Seeds);
         SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed }, Game.Days.Today.DayNumber);
         UpdateEventState();

@@ -42,7 +42,10 @@ public static class TeamQuest
         _ => null,
     };
 
-    public static bool CanBeMet(EventGoalTarget goal) => goal is EventGoalTarget.TaskComplete or EventGoalTarget.sendHelp
-        || Specials.Any(special => special.Goal == goal) || Enum.GetValues<DropItemType>().Any(drop => GoalOf(drop) == goal)
+    public static bool CanBeMet(EventGoalTarget goal) =>
+        goal is EventGoalTarget.TaskComplete or EventGoalTarget.sendHelp || IsMetInLevels(goal);
+
+    public static bool IsMetInLevels(EventGoalTarget goal) => Specials.Any(special => special.Goal == goal)
+        || Enum.GetValues<DropItemType>().Any(drop => GoalOf(drop) == goal)
         || Enum.GetValues<Match3BoosterType>().Any(booster => GoalOf(booster) == goal);
 }

@@ -70,7 +70,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public bool IsRewardCollected(string id) => TeamQuestPlayerPrefs.myRewardCollectedIds.Contains(id);
 
-    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning
+    /// <summary>It is met in levels, and none is left.</summary>
+    public bool NeedsNewLevels(Vexo_TeamSingleQuestData quest) =>
+        !Events.App.Levels.IsAnyLeft && quest.TaskSingleQuestGoalDatas.Any(goal => TeamQuest.IsMetInLevels(goal.TaskTarget));
+
+    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning && !NeedsNewLevels(quest)
         && InitializeTeamQuestEventCalculationData()
             .GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
@@ -24,6 +25,8 @@ public abstract class TeamQuestSetting : TeamEventScene
                 myDoneTasks = [.. done.Select(number => $"TeamQuest_{number}")],
             }.ToText();
         Enter();
+        // Levels are left to win.
+        Game.SPrefs.SetInt(DBKeys.Level, 98);
         Quest = App.Plug(new TeamQuestFeature()).Quest!;
         Quest.ForceCompleteQuestWithID(2);
         Quest.OnQuestEventDataClaim("TeamQuest_Chest_1");

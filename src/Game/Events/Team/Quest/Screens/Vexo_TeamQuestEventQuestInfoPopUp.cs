@@ -61,9 +61,10 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         return well;
     }
 
-    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
+    private Node? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
         ? Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask)
-        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
+        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440)
+        : !places.isQuestCompleted && !rules.IsOver && rules.NeedsNewLevels(quest) ? Ui.Text(Texts["LastLevel/Text"]) : null;
 
     private Column Free() => Named(
         new Row(0) { Size = new(Slot), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") }, Texts["TeamQuest/Free"]);
