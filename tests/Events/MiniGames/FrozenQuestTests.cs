@@ -76,7 +76,7 @@ public class FrozenQuestTests
         Assert.True(Quest(game).CanPlayEventLoseAnimation);
         game.Kill().Drive("home");
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
-        game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Your last match is over: 0 of 7 levels won."));
+        game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
     }
 
     [Theory]

@@ -80,6 +80,10 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
     };
 
+    /// <summary>A lost level would have ended it sooner.</summary>
+    private bool HasRunOut => frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || (CanPlayEventLoseAnimation
+        && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= frozenQuestEventTimeHandler.EventMatchEndDateTime?.Ticks);
+
     private long Now => Game.Calendar.Now.Ticks;
 
     private WonMatch Match => new(Game.SPrefs.GetInt(MatchDayKey), FrozenQuestPlayerPrefs!);
@@ -136,7 +140,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public void OnFirstInitialize()
     {
         canPlayLevelProgressAnimation = false;
-        if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || CanPlayEventLoseAnimation) RanOutAt = Streak;
+        if (HasRunOut) RanOutAt = Streak;
         SaveData(new() { frozenQuestStartTime = Now });
     }
 
