@@ -79,7 +79,7 @@ public sealed class ThirtyDaysTests
         Assert.Equal(StaticEndlessTreasureEventTimer.State.Finished, treasure.Turns.GetCurrentState());
         game.Drive("skip 1m; wait 2");
         Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Turns.GetCurrentState());
-        game.ComeHomeAgain();
+        game.Drive("press Events; press Home");
         Assert.Equal((IsOpen: true, IsEventFreshUnlocked: true, 0),
             (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
     }

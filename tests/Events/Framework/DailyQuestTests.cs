@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.Framework.QuestID;
@@ -64,10 +65,12 @@ public class DailyQuestTests
         for (var wins = 0; wins < 4; wins++) Level(game, isWon: true, reds: 1);
         game.Game.Clocks.Advance(11);
         Assert.Equal([1, 11, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
+        Assert.Equal("4/5", Assert.Single(game.App.GetEventProgressData()).Standing);
 
         Level(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+        Assert.Empty(game.App.GetEventProgressData());
         Assert.Equal(5, Quests(game).Counters.WinsThatStand);
         Level(game, isWon: false, reds: 0);
         Assert.Equal(0, Quests(game).Counters.WinsThatStand);

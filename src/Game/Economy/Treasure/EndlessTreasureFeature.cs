@@ -33,6 +33,10 @@ public sealed class EndlessTreasureFeature : IFeature
         var treasure = Treasure = new(app, data);
         Routine? watch = null;
         app.OnComingHome(Watch);
+        app.Home.onTabChanged.Listen(page =>
+        {
+            if (page == HomePage.Home) Watch();
+        }, app.Life);
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideTreasure", UpdateButtonInfo, UnlockBtnClicked) { PrefersRight = true }, SideOrder.Treasure);
         app.Sockets.TesterActions.Add(new("Endless treasure", "End this turn", () =>

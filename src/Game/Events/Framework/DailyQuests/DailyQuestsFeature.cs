@@ -27,6 +27,8 @@ public sealed class DailyQuestsFeature : IFeature
             Button = _ => new() { Count = quests.CompletedCount },
         });
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
+        app.Sockets.LevelStakes.Add(() =>
+            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.Run}" });
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
         AddTesterActions(quests);

@@ -49,6 +49,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
+    /// <summary>The wins of a run that one of today's quests asks for. A level that isn't won ends it.</summary>
+    public int RunAtStake =>
+        activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
+            ? Counters.WinsThatStand : 0;
+
     private readonly DailyQuestsData data;
 
     public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
