@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Team;
@@ -200,8 +201,10 @@ public sealed partial class TeamEventTests
         var quests = Quest(ann).teamQuestData.TeamSingleQuestDatas.ToList();
         Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
             .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
-        ann.Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1")
-            .Expect(look => look.Texts.Contains("New levels are in the oven.") && !look.Controls.Contains("Choose"));
+        ann.Drive("home; press Team quest; wait 1").Expect(SaysSo).Drive("press Play; wait 1; press Quest 1")
+            .Expect(look => SaysSo(look) && !look.Controls.Contains("Choose"));
+
+        static bool SaysSo(Look look) => look.Texts.Contains("New levels are in the oven.");
     }
 
     [Fact]

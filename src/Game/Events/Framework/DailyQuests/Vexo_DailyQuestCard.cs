@@ -62,7 +62,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         {
             QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), claimBtnObj),
             QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
-            _ => Boxed(ui.Prize(info.TaskRewards, 176, unit: GameUtilities.rewardTimePostFix)),
+            _ => Boxed(Reward(176)),
         };
         var middle = new Column(
             0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
@@ -155,9 +155,13 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         return button;
     }
 
+    /// <summary>Several come in a silver chest, as in the inbox.</summary>
+    private Node Reward(float size) =>
+        ui.Prize(activeQuest.taskInfo.TaskRewards, size, RewardChestType.SILVER, GameUtilities.rewardTimePostFix);
+
     private Node SmallReward()
     {
-        var reward = ui.Prize(activeQuest.taskInfo.TaskRewards, 92, unit: GameUtilities.rewardTimePostFix);
+        var reward = Reward(92);
         if (reward is not RewardCell cell) return reward;
         cell.Amount.IsVisible = false;
         return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
