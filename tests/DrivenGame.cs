@@ -22,7 +22,7 @@ namespace Dornapel.Tests;
 /// </summary>
 internal sealed class DrivenGame : IDisposable
 {
-    public ulong Seed { get; init; } = 1;
+    public ulong Seed { get; set; } = 1;
 
     public bool IsTester { get; init; }
 

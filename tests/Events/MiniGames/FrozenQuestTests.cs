@@ -44,6 +44,19 @@ public class FrozenQuestTests
     }
 
     [Fact]
+    public void Two_matches_of_a_day_are_both_paid_though_the_dice_fall_alike()
+    {
+        using var game = Joined();
+        Win(game, 7);
+        // Each start has other dice, and this one the last one's.
+        game.Seed -= 1ul << 32;
+        game.Kill().Drive("home; skip 31m; wait 1; press Frozen quest; press Join; home");
+        var (coins, prize) = (game.Look.Coins, Quest(game).GetEventReward().Amount);
+        Win(game, 7);
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
+    }
+
+    [Fact]
     public void A_tester_clears_a_won_match()
     {
         using var game = Joined();

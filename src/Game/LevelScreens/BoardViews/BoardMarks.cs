@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
+using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
@@ -17,7 +18,7 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
         foreach (var pos in level.Hints.MarkedSquares) brush.Draw(painter, "board/HintMarker", pos.SquareCol, pos.SquareRow, glow);
         foreach (var effect in level.Effects)
         {
-            if (effect is GoalFlight || DropCandyItemContainerView.IsSinking(effect)) continue;
+            if (effect is GoalFlight or { Name: MyMatch3BoosterManager.FlyOver } || DropCandyItemContainerView.IsSinking(effect)) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
             // What flies over the board has a shadow on it.
             if (effect.Motion is CurvedMotion) brush.Draw(painter, "effects/Shadow", x + 0.12, y - 0.4);

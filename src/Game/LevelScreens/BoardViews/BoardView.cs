@@ -43,7 +43,8 @@ public sealed class BoardView : Control, ISquares
         Size = new Vector2(columns, rows) * square;
         Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
-        Add(areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : sheet);
+        var mask = areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : null;
+        Add(mask ?? sheet);
 
         Sets = new(stage.Gallery);
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
@@ -55,6 +56,7 @@ public sealed class BoardView : Control, ISquares
         sheet.Add(new RainbowThreads(level, brush));
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
+        (mask?.Sky ?? sheet).Add(new BoardSky(level, brush));
         Sets.Changed += () =>
         {
             pictures.Forget();

@@ -26,6 +26,9 @@ internal sealed class MultiBoardMaskHandler : Node
 
     private const double TweenTime = 0.1;
 
+    /// <summary>It lies on the whole board, and is seen beyond the area, too.</summary>
+    public Node Sky { get; }
+
     private readonly Level level;
     private readonly BoardAreas areas;
     private readonly Node sheet;
@@ -48,6 +51,7 @@ internal sealed class MultiBoardMaskHandler : Node
         inside = window.Add(new Node { Size = Size, Pivot = default });
         inside.Add(sheet);
         maskImage = inside.Add(new Dim { Size = Size + new Vector2(2 * Away), Place = new(-Away) });
+        Sky = Add(new Node { Size = sheet.Size, Pivot = sheet.Pivot });
     }
 
     protected override void Paint(Painter painter)
@@ -56,6 +60,7 @@ internal sealed class MultiBoardMaskHandler : Node
         var now = level.Clock.Now;
         var (x, y) = areas.Slide?.At(now) ?? area.StartPosition.ToVector2();
         sheet.Place = new Vector2(Frame * plan.Square, Height - Frame * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
+        Sky.Place = sheet.Place;
 
         // While the board slides, none of it lies in the dark: that would hang over the shelf and the room as a bar.
         var isSliding = areas.Slide is { } slide && now < slide.EndsAt;

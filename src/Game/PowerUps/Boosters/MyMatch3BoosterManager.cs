@@ -14,6 +14,9 @@ namespace Dornapel.Game.PowerUps;
 /// </summary>
 public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 {
+    /// <summary>The whisk that flies over the board.</summary>
+    public const string FlyOver = "FlyingWhisk";
+
     /// <summary>What each step of a winning streak adds.</summary>
     private static readonly DropItemType[] StreakSweets = [RocketHorizontal, Bomb, MultiColorBooster];
 
@@ -27,7 +30,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private const double StreakDelay = 1;
     private const double StreakInterval = 0.25;
 
-    /// <summary>Squares a second, for the whisk that flies over the board.</summary>
+    /// <summary>Squares a second, for <see cref="FlyOver"/>.</summary>
     private const double AnimationSpeed = 10;
 
     /// <summary>Boosters for the board, used in the middle of a level.</summary>
@@ -173,12 +176,13 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
     }
 
-    /// <summary>A whisk flies over the whole board, from the bottom left to the top right.</summary>
+    /// <summary>A whisk flies over the whole area in play, from the bottom left to the top right.</summary>
     private void PlayDoublePropellerAnimation()
     {
-        var (start, end) = ((-4.0, -6.0), (level.Board.Width + 4.0, level.Board.Height + 6.0));
+        var (from, to) = (level.Board.ActiveArea.StartPosition, level.Board.ActiveArea.EndPosition);
+        var (start, end) = ((from.SquareCol - 4.0, from.SquareRow - 6.0), (to.SquareCol + 5.0, to.SquareRow + 7.0));
         var length = Math.Sqrt(Math.Pow(end.Item1 - start.Item1, 2) + Math.Pow(end.Item2 - start.Item2, 2));
-        level.Add(new Effect(level.GetNewId(), "FlyingWhisk", start)
+        level.Add(new Effect(level.GetNewId(), FlyOver, start)
         { Motion = new EasedMotion(level.Clock.Now, length / AnimationSpeed, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
     }
 

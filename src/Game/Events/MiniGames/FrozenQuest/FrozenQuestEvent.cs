@@ -149,8 +149,11 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
         RanOutAt = null;
-        var seed = Game.DiceFor("frozen quest").Next(Seeds);
-        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed }, Game.Days.Today.DayNumber);
+        var (today, match) = (Game.Days.Today.DayNumber, FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now });
+        // One with the name of a match that is paid would pass for it.
+        do match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
+        while (Game.PaidDeeds.IsDone(DeedOf(new(today, match))));
+        SaveData(match, today);
         UpdateEventState();
         return true;
     }
