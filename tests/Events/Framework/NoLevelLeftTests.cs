@@ -3,6 +3,7 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
+using Dornapel.Tests.Economy;
 
 namespace Dornapel.Tests.Events.Framework;
 
@@ -24,7 +25,7 @@ public sealed class NoLevelLeftTests
         Assert.True(shown.Rules is { IsOffered: true, IsWaitingForLevels: true } && shown.Rules.WinsNeeded == wins);
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
-        Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} levels"));
+        Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} more levels"));
         game.Drive("press All right; press Level").Expect(look => !look.Controls.Contains("Start"));
 
         game.Game.SPrefs.SetInt(DBKeys.Level, 101 - wins);
@@ -76,6 +77,10 @@ public sealed class NoLevelLeftTests
             Assert.All(game.App.Find<DailyQuestsFeature>()!.Quests!.activeQuests, quest =>
                 Assert.Contains(quest.taskInfo.TaskId, (QuestID[])[QuestID.watchAdTask, QuestID.stayActive, QuestID.sentHelp]));
             var coins = game.Look.Coins;
+            var shut = game.Events.Shown.Where(one => one is { IsShut: true, Rules.HasClaimAvailable: false }).ToList();
+            shut.ForEach(one => one.Rules.LastAddedProgress = 3);
+            game.ComeHomeAgain().Drive("home");
+            Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to what is shut.");
             foreach (var shown in game.Events.Shown.Where(one => one is { IsLetIn: true, Rules.IsWaitingForLevels: true }))
             {
                 Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }

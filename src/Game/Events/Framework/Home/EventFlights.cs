@@ -5,7 +5,9 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>On coming home, what the last level has brought all events appears at once, and jumps to their buttons one by one.</summary>
 internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
-    private IEnumerable<Vexo_MyEventsInitializer> Due => events.Shown.Where(one => one.Rules.LastAddedProgress > 0);
+    // What can't be finished any more has no use for them, unless they have filled something.
+    private IEnumerable<Vexo_MyEventsInitializer> Due =>
+        events.Shown.Where(one => one.Rules.LastAddedProgress > 0 && (!one.IsShut || one.Rules.HasClaimAvailable));
 
     public override int Panels => 0;
 

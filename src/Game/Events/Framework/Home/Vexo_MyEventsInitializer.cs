@@ -62,6 +62,9 @@ public sealed class Vexo_MyEventsInitializer
     internal bool IsFirstTimeOpen =>
         Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn && !Rules.IsWaitingForLevels;
 
+    /// <summary>Until new levels come, there is nothing to do in it.</summary>
+    public bool IsShut => Rules.IsWaitingForLevels && !Face.IsOpenWithoutLevels;
+
     private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
 
     private bool LacksSignIn => Schedule.IsRequiredLogiIn && !app.Game.GameUtilities.IsLoggedIn;
@@ -97,7 +100,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        if (IsLetIn && Rules.IsWaitingForLevels && !Face.IsOpenWithoutLevels)
+        if (IsLetIn && IsShut)
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
             return;

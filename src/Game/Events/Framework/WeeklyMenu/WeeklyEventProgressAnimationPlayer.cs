@@ -27,6 +27,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
         }
     }
 
-    // A streak that was lost again has nothing to show.
-    private static bool HasGained(Vexo_BaseWeeklyMenu today) => today.LastAddedProgress > 0 && today.UISetData.progress > 0;
+    // A streak that was lost again has nothing to show, nor what can't be finished any more.
+    private bool HasGained(Vexo_BaseWeeklyMenu today) =>
+        today.LastAddedProgress > 0 && today.UISetData.progress > 0 && !menu.IsWaitingForLevels;
 }
