@@ -71,8 +71,10 @@ public sealed partial class Vexo_EventsStarterController
         if (AllMyEventsGameObject.Contains(rules)) return rules;
         AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
-        App.Sockets.LevelStakes.Add(() => StakeOf(rules) is { } stake
-            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) { Standing = rules.StandingAtStake } : null,
+        // Another event may ask for the same: where it stands is told beside its own picture.
+        App.Sockets.LevelStakes.Add(() => StakeOf(rules) is not { } stake ? null
+            : rules.StandingAtStake is { } standing ? new(rules.thisEvent.eventIconSprite, stake.addedProgress) { Standing = standing }
+            : new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType),
             Array.IndexOf(StakeOrder, rules.EventName) is >= 0 and var place ? place : StakeOrder.Length);
         Check([rules]);
         return rules;
