@@ -90,6 +90,12 @@ public class FrozenQuestTests
         game.Kill().Drive("home");
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
         game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
+        // Another device has played on meanwhile, and brings its next cycle.
+        var quest = Quest(game);
+        quest.Events.Store.Write(
+            quest.EventName, quest.FrozenQuestPlayerPrefs! with { frozenQuestStartTime = game.Game.Calendar.Now.Ticks });
+        quest.InitializeBasicEvent();
+        Assert.Null(quest.RanOutAt);
     }
 
     [Theory]

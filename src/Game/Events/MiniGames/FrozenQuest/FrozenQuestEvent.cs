@@ -43,8 +43,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public bool CanCreateNewMatchmaking => frozenQuestEventState == FrozenQuestEventState.READY_TO_START_EVENT;
 
-    /// <summary>How far the match was that ran out of time before this cycle. Null once another has begun.</summary>
-    public int? RanOutAt { get; private set; }
+    /// <summary>How far the match was that ran out of time before this cycle. Null once another has begun, on whichever device.</summary>
+    public int? RanOutAt => ranOut is var (next, wins) && next == FrozenQuestPlayerPrefs ? wins : null;
 
     public bool IsEventRuntime => Game.Calendar.Now < frozenQuestEventTimeHandler.EventMatchEndDateTime;
 
@@ -89,6 +89,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private WonMatch Match => new(Game.SPrefs.GetInt(MatchDayKey), FrozenQuestPlayerPrefs!);
 
     private readonly OpenGames<WonMatch> wins;
+    private (FrozenQuestPlayerPrefs Next, int Wins)? ranOut;
     private bool canPlayLevelProgressAnimation;
     private Life? eventRuntimeTimer;
 
@@ -140,15 +141,15 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public void OnFirstInitialize()
     {
         canPlayLevelProgressAnimation = false;
-        if (HasRunOut) RanOutAt = Streak;
-        SaveData(new() { frozenQuestStartTime = Now });
+        var next = new FrozenQuestPlayerPrefs { frozenQuestStartTime = Now };
+        if (HasRunOut) ranOut = (next, Streak);
+        SaveData(next);
     }
 
     /// <summary>Starts the match. False when there is none to start.</summary>
     public bool OnCheckForNewMatchMakingData()
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
-        RanOutAt = null;
         var (today, match) = (Game.Days.Today.DayNumber, FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now });
         // One with the name of a match that is paid would pass for it.
         do match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
