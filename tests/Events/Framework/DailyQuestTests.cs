@@ -85,6 +85,13 @@ public class DailyQuestTests
         Quests(game).RefreshQuest(spend);
         for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+
+        // Such a quest may also come with another device's save.
+        Draw(game, completeLevelsWithoutFail);
+        Quests(game).Counters.levelWinInSequnce = 7;
+        Quests(game).SetUpDailyQuest();
+        for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
+        Assert.Equal(1, Quests(game).activeQuests.Max(quest => quest.currentColletedCount));
     }
 
     [Fact]

@@ -82,6 +82,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
             storedRunningEvents = [.. today],
         });
+        // Another device's quest has met a run of this one that is too long for it.
+        if (RunAtStake >= Zid3_DailyQuest.Run) Counters.levelWinInSequnce = 0;
     }
 
     /// <summary>Puts another quest in the place of one of today's.</summary>
