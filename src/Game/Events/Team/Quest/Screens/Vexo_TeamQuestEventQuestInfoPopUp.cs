@@ -32,7 +32,9 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
         Content.Put(
             eventQuestInfoText, Ui.Inset(goals), Worth(places),
-            Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places), SetQuestChangeButton(places));
+            Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places),
+            !places.isQuestCompleted && !rules.IsOver && rules.NeedsNewLevels(quest) ? Ui.Text(Texts["LastLevel/Text"]) : null,
+            SetQuestChangeButton(places));
     }
 
     private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData places, Vexo_TaskSingleQuestGoalData goal, int i)
@@ -61,10 +63,9 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         return well;
     }
 
-    private Node? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
+    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
         ? Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask)
-        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440)
-        : !places.isQuestCompleted && !rules.IsOver && rules.NeedsNewLevels(quest) ? Ui.Text(Texts["LastLevel/Text"]) : null;
+        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
 
     private Column Free() => Named(
         new Row(0) { Size = new(Slot), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") }, Texts["TeamQuest/Free"]);
