@@ -95,6 +95,18 @@ public class DailyQuestTests
     }
 
     [Fact]
+    public void The_last_win_counts_and_then_quests_that_need_levels_are_exchanged()
+    {
+        using var game = NewGame(level: 100);
+        Draw(game, usePowerGlove, collectRedCubes, spendCoin);
+        game.Game.SPrefs.SetInt(DBKeys.Level, 101);
+        Level(game, isWon: true, reds: 150);
+        game.Kill().Drive("home");
+        Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
+        Assert.Single(Quests(game).activeQuests, quest => quest.taskInfo.TaskId is stayActive or watchAdTask);
+    }
+
+    [Fact]
     public void A_kill_in_the_middle_of_a_level_keeps_its_sweets()
     {
         using var game = NewGame();

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
@@ -29,6 +30,7 @@ public sealed class DailyQuestsFeature : IFeature
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Sockets.LevelStakes.Add(() =>
             new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.Run}" });
+        app.OnComingHome(quests.ExchangeOutOfReach);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
         AddTesterActions(quests);

@@ -94,6 +94,13 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
     }
 
+    /// <summary>After the last level, others come in the place of those that are met in levels.</summary>
+    public void ExchangeOutOfReach()
+    {
+        if (Events.App.Levels.IsAnyLeft || !Today.Any(IsOutOfReach)) return;
+        Game.SPrefs.InOneWrite(() => SaveDrawn(Filled(Today.Where(stored => !IsOutOfReach(stored)))));
+    }
+
     /// <summary>For testers: the quest begins again.</summary>
     public void ResetTaskData(QuestID id) => Change(id, _ => new(id), $"Reset current task {id} Reward");
 
@@ -186,6 +193,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             || left >= info.RequiredAmount,
         _ => true,
     };
+
+    // Coins and stars that are left can still be spent.
+    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1 && stored.id is not (QuestID.spendCoin or QuestID.completeAreaTask)
+        && QuestOf(stored.id) is { taskInfo: var info } && !CanBeMet(info);
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {

@@ -50,7 +50,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         iapButton.Add(new ImageShineController(Ui, iapButton.Size, corner: 76));
         Content.Put(
             new CountdownChip(Ui, () => pass.EndsAt, ChipLook.Dark), new Column(0, name, bannerText),
-            perks, iapButton);
+            perks, pass.IsWaitingForLevels ? Ui.Caption(Texts["LastLevel/Text"]) : null, iapButton);
         Cross!.Pressed += OnclickClose;
 
         // Bought, or the month is over: nobody shall buy another pass than the one that he was shown.

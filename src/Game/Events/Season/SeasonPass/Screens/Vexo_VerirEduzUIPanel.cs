@@ -193,8 +193,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         ticketParent.Add(Ui.Rays(330, 0.4f));
         ticketParent.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
         isOffered = Pass.IsForSale;
-        var words = isOffered ? Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple)
-            : Ui.Heading(Texts["LastLevel/Text"], TypeSize.Body, Theme.Purple);
+        var text = Texts[Pass.IsWaitingForLevels ? "LastLevel/Text" : "Pass/Unlock"];
+        var words = Ui.Heading(text, isOffered ? TypeSize.Small + 2 : TypeSize.Body, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
         var row = new Row(Gap.Medium, ticketParent, words, isOffered ? ActivateButton : null) { Width = Stage.Width - 2 * Gap.Large };
         strip.Add(row).At(0.5f, 0.54f);
