@@ -119,6 +119,19 @@ public class SpinWheelTests
         }
     }
 
+    [Fact]
+    public void A_restart_keeps_the_latest_winners_and_the_next_day_has_others()
+    {
+        using var game = NewGame();
+        var winner = Winners()[0];
+        game.Kill(away: TimeSpan.FromMinutes(5)).Drive("home");
+        Assert.Equal(winner, Winners()[0]);
+        game.Kill(away: TimeSpan.FromDays(1)).Drive("home");
+        Assert.InRange(game.Game.Calendar.Now - Winners()[0].WonAt, TimeSpan.FromMinutes(10), TimeSpan.FromMinutes(50));
+
+        JackpotWinners Winners() => game.App.Find<SpinWheelFeature>()!.Winners!;
+    }
+
     private static DrivenGame NewGame() => new DrivenGame
     {
         Level = 8,

@@ -6,13 +6,17 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>Three made-up winners of the jackpot, and the likes for them that earn a free spin.</summary>
 public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 {
-    public sealed record Winner(string Name, (int Avatar, int Frame) Look, DateTime WonAt);
+    public sealed record Winner(string Name, int Avatar, int Frame, DateTime WonAt);
 
     public const int Cards = 3;
     public const int MostLikes = 4;
 
     internal const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
     private const string CONGRATULATION_COUNT_KEY = "CongratulationCountKey";
+    private const string WinnersKey = "JackpotWinners";
+
+    /// <summary>So long somebody is among the latest, also after a restart.</summary>
+    private static readonly TimeSpan Recent = TimeSpan.FromHours(1);
 
     public Faces Faces => faces;
 
@@ -21,11 +25,22 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public DateTime LastCongratulateDateTime => Timers.Parse(Game.SPrefs.GetString(LAST_CONGRATULATE_TIME_KEY)) ?? default;
 
     /// <summary>A card keeps its winner until he has been liked.</summary>
-    public Winner this[int card] => winners[card] ??= Draw(Game.DiceFor("jackpot winners"));
+    public Winner this[int card]
+    {
+        get
+        {
+            if (Winners[card] is { } known) return known;
+            var winner = Winners[card] = Draw(Game.DiceFor("jackpot winners"));
+            Game.SPrefs.SetRecord(WinnersKey, Winners);
+            return winner;
+        }
+    }
 
     private GameRoot Game => manager.Game;
 
-    private readonly Winner?[] winners = new Winner?[Cards];
+    private Winner?[] Winners => field ??= Game.SPrefs.GetRecord<Winner?[]>(WinnersKey) is { Length: Cards } stored
+        ? [.. stored.Select(winner => Game.Calendar.Now - winner?.WonAt is { Ticks: > 0 } ago && ago < Recent ? winner : null)]
+        : new Winner?[Cards];
 
     public bool CanEnableCongratulateButton()
     {
@@ -45,15 +60,15 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
             Game.SPrefs.SetInt(CONGRATULATION_COUNT_KEY, isEnough ? 0 : CongratulationCount + 1);
             if (isEnough) manager.ChangeFreeSpinCount(isIncrease: true);
         });
-        winners[card] = null;
+        Winners[card] = null;
         return isEnough;
     }
 
     private Winner Draw(Dice dice)
     {
-        var unused = manager.spinWheelDataSO.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
+        var unused = manager.spinWheelDataSO.RandomNames.Except(Winners.Select(winner => winner?.Name ?? "")).ToList();
         var name = dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames);
-        var look = faces.Draw(dice, name, taken: winners.Select(winner => winner?.Look.Avatar ?? 0));
-        return new(name, look, Game.Calendar.Now.AddMinutes(-dice.Next(10, 50)));
+        var (avatar, frame) = faces.Draw(dice, name, taken: Winners.Select(winner => winner?.Avatar ?? 0));
+        return new(name, avatar, frame, Game.Calendar.Now.AddMinutes(-dice.Next(10, 50)));
     }
 }

@@ -30,7 +30,7 @@ public sealed class Vexo_JackpotCongratulationView : Panel
         {
             foreach (var old in person.Children.ToList()) old.Remove();
             var winner = winners[card];
-            person.Put(winners.Faces.Of(winner.Look, 104), 78, 70);
+            person.Put(winners.Faces.Of((winner.Avatar, winner.Frame), 104), 78, 70);
             var profileNameText = ui.Text(winner.Name, 36, Align.Left);
             var lastWinTimeText = ui.Caption("", 27, Align.Left);
             ui.Follow(lastWinTimeText, () => lastWinTimeText.Words = Ago(ui.Game.Calendar.Now - winner.WonAt));
