@@ -69,10 +69,12 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 4));
         Assert.Equal(["Notifications"], ComeHome(game, level: 5));
         var coins = game.Look.Coins;
-        // Closing it is no answer: it comes again with the next start.
+        // Closing it is no answer: it comes again on the next day.
         Assert.Empty(ComeHome(game.Drive(answer), level: 6));
         Assert.True(game.App.Settings.Notifications);
-        Assert.Equal(reward > 0 ? [] : ["Notifications"], ComeHome(game.Kill(), level: 7));
+        Assert.Empty(ComeHome(game.Kill(), level: 7));
+        Assert.Equal(reward > 0 ? [] : ["Notifications"], ComeHome(game.Kill(away: TimeSpan.FromDays(1)), level: 8));
+        game.Drive("home");
         Assert.Equal(coins + reward, game.Look.Coins);
 
         game.Game.HeartRefillTimer.TakeLife();

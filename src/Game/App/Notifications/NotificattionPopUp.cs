@@ -4,20 +4,22 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again in another run, but
+/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again on another day, but
 /// nobody who has switched notices off. The switch alone decides whether they come.
 /// </summary>
 internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
     private const string OpenKey = "GetNotificationOpenKey";
+    private const string PutOffKey = "NotificationPutOffDay";
     public const string RewardKey = "GetNotificationRewardKey";
 
     private bool IsRewardGranted => Game.SPrefs.HasKey(RewardKey);
 
     private GameRoot Game => app.Game;
 
+    private bool IsPutOff => Game.SPrefs.GetInt(PutOffKey) == Game.Days.Today.DayNumber;
+
     private bool isAllowed;
-    private bool isPutOff;
 
     /// <summary>A desktop that shows no notices is not worth the question.</summary>
     public void CheckNotificationAllowed() =>
@@ -25,7 +27,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
 
     public override bool CheckForAnimationPlay() =>
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
-            && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !isPutOff;
+            && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !IsPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(
@@ -41,9 +43,9 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
     /// <summary>Null for who has put it off, and for a yes that was paid before.</summary>
     private Granted? RewardGranted(bool isTurnedOn)
     {
-        isPutOff = !isTurnedOn;
         Granted? granted = null;
-        if (isTurnedOn) Game.SPrefs.InOneWrite(() =>
+        if (!isTurnedOn) Game.SPrefs.SetInt(PutOffKey, Game.Days.Today.DayNumber);
+        else Game.SPrefs.InOneWrite(() =>
         {
             Game.SPrefs.SetBool(OpenKey, true);
             app.Settings.Notifications = true;

@@ -11,8 +11,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses; the
-/// second gives up, and the way back leads to the offer. It closes when the play goes on, whoever has brought the moves.
+/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses. The
+/// second gives up, by a button that says so in the place of the cross; an arrow leads back to the offer. It closes when the play goes
+/// on, whoever has brought the moves.
 /// </summary>
 public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 {
@@ -62,7 +63,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         m_screenOne_RepeatWatchAd = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
         var adWords = m_screenOne_RepeatWatchAd is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
-        GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
+        GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], TryToCloseClicked, Tint.Red, 520);
         (GiveUpButton.IsVisible, GiveUpButton.Costs) = (false, isOwn);
         (backButton = AddBack(() => Ask(false))).IsVisible = false;
         Content.Spacing = Gap.Medium;
@@ -170,17 +171,13 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         Ribbon!.Title = isSure ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
         if (isSure) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
         secondPanel.IsVisible = GiveUpButton.IsVisible = backButton.IsVisible = isSure;
-        firstPanel.IsVisible = Below.IsVisible = !isSure;
+        firstPanel.IsVisible = Below.IsVisible = Cross!.IsVisible = !isSure;
         m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
         m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
         OnlyPanelEffect();
-        // The second half of a double click must not answer, and the cross is a new one: from here on it costs the level.
-        (Cross!.IsVisible, Cross.Costs) = (false, isOwn && isSure);
-        After(0.35, () => Cross.IsVisible = true);
+        // The second half of a double click must not answer.
+        After(0.35, () => { });
     }
 
-    private void OnCloseClicked()
-    {
-        if (!isClicked) play.State.GiveUp();
-    }
+    private void OnCloseClicked() => play.State.GiveUp();
 }

@@ -30,7 +30,7 @@ public sealed class OutOfMoveScene : RoadScene
         Expect("it is back at the offer", () => play.State.Step == PlayStep.OutOfMoves && popup.m_screenOne_WatchAd.IsVisible);
         Step("the cross", () => Click(popup.Cross!));
         Expect("it asks again", () => play.State.Step == PlayStep.OutOfMoves && popup.GiveUpButton.IsVisible);
-        Step("the cross again", () => Click(popup.Cross!));
+        Step("give up", () => Click(popup.GiveUpButton));
         Expect("the player has given up", () => play.State.Step == PlayStep.Lost && !popup.IsOpen);
 
         OutOfMovePopUp Open()
