@@ -194,8 +194,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         _ => true,
     };
 
-    // Coins and stars that are left can still be spent.
-    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1 && stored.id is not (QuestID.spendCoin or QuestID.completeAreaTask)
+    // Stars that are left can still be spent.
+    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1 && stored.id != QuestID.completeAreaTask
         && QuestOf(stored.id) is { taskInfo: var info } && !CanBeMet(info);
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)

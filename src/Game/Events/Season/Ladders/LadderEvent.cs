@@ -52,6 +52,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The numbers and the text, if there is one, that say how far a run has come.</summary>
     protected abstract (string[] Numbers, string? Text) ProgressKeys { get; }
 
+    /// <summary>Until its reward is claimed, nothing more counts.</summary>
+    private bool IsFull => IsClaimReady && !KeepsRest(CurrentCompletedSteps);
+
     private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
 
     /// <summary>The period of the run that is stored, once it has ended.</summary>
@@ -105,6 +108,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public override int FetchEventProgress() => CanCollectProgress() ? Tally.ScoreAmount : 0;
 
+    public override int AtStake => IsFull ? 0 : base.AtStake;
+
     public override EventStateData? GetEventStateData() =>
         Current is { } step ? new(step.Picture, CurrentCollectedAmount, step.Goal) { dropItemType = currentDropType } : null;
 
@@ -115,8 +120,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public sealed override void OnPointsWon(int points)
     {
+        if (!IsFull) LastAddedProgress += points;
         Book(points);
-        LastAddedProgress += points;
         Note();
     }
 
