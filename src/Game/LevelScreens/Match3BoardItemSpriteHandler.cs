@@ -20,7 +20,7 @@ public static class Match3BoardItemSpriteHandler
         TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
             "obstacles/TransporterSide",
         // On the board these lie side by side, and have no rim of their own.
-        PinkJelly1 or PinkJelly2 or YellowJelly1 or IceLayer1 or IceLayer2 or IceLayer3 or IceLayer4 or BackCarpet =>
+        (>= PinkJelly1 and <= PinkJelly6) or YellowJelly1 or IceLayer1 or IceLayer2 or IceLayer3 or IceLayer4 or BackCarpet =>
             $"goals/{obstacle}",
         _ => $"obstacles/{obstacle}",
     };

@@ -47,7 +47,20 @@ public sealed class StateView : Column
         return new(ui, sweets, ui.Texts["State/Waiting"]);
     }
 
-    // A group of figures is drawn wide, a single one square.
-    private static Node Figure(Ui ui, string picture) =>
-        ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? ui.Picture(picture, 700) : ui.Showpiece(picture, 280);
+    private static Node Figure(Ui ui, string picture)
+    {
+        // A group of figures is drawn wide, a single one square.
+        if (ui.Art[picture] is var art && art.Width > 1.8f * art.Height) return ui.Picture(picture, 700);
+        var figure = ui.Showpiece(picture, 280);
+        // Characters are drawn to the chest, and look over a counter.
+        if (picture.StartsWith("characters/")) figure.Add(new Row(0)
+        {
+            Size = new(300, 34),
+            Corner = 17,
+            Fill = Colour.Of("#e8b06a"),
+            Border = Colour.Of("#a8672e"),
+            Anchor = new(0.5f, 0.97f),
+        });
+        return figure;
+    }
 }

@@ -39,9 +39,12 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
                 Vexo_SecretBoxView.ContinueButton(ui, box.currentContinueAmount, PlayWithCoinClicked),
                 new Row(Gap.Medium,
                     giveUp,
-                    ui.AdButton(Texts["MiniGames/Free"], this, isOffered: () => box.Current is { isWatchAdUsed: false })));
+                    ui.AdButton(Texts["MiniGames/Free"], this, isOffered: IsAdOffered)));
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }
+
+        // What is free needs no advertisement.
+        bool IsAdOffered() => box is { currentContinueAmount: > 0, Current.isWatchAdUsed: false };
 
         void ShowGameQuit()
         {
