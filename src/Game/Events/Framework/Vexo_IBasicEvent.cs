@@ -54,6 +54,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What can be claimed without opening the event, as the inbox does. <see cref="MarkCollected"/> belongs to it.</summary>
     public virtual RewardList PendingRewards => [];
 
+    /// <summary>Whether what waits is a reward. A lost result and a free game wait, too.</summary>
+    public virtual bool IsRewardWaiting => PendingRewards.Count > 0;
+
     /// <summary>What its countdowns count to.</summary>
     public virtual EndTime EndsAt => Timer.EndsAt;
 

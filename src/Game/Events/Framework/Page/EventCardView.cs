@@ -66,8 +66,7 @@ internal sealed class EventCardView : Node
             (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
             clock.IsVisible = !soon.IsVisible && !EndsAt().IsNever;
             button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
-            // A free game waits, too, and is no reward.
-            button.Words = ui.Texts[rules.PendingRewards.Count > 0 ? "Claim" : "Events/View"];
+            button.Words = ui.Texts[rules.IsRewardWaiting ? "Claim" : "Events/View"];
             button.Tint = state.CanCollect ? Tint.Green : Tint.Blue;
         });
 

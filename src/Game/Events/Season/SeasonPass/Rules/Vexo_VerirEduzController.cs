@@ -68,6 +68,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => IsAnyRewardClaimable || HaveAnyCollectionSummery;
 
+    public override bool IsRewardWaiting => HasClaimAvailable;
+
     protected override EventStatus Status =>
         HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
 
