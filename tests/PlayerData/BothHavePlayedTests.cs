@@ -9,6 +9,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 using Dornapel.Tests.Events.Competitive;
+using Dornapel.Tests.Events.Framework;
 
 namespace Dornapel.Tests.PlayerData;
 
@@ -87,6 +88,20 @@ public sealed class BothHavePlayedTests
             while (Quests(game).activeQuests[0].Claim() is not null) claims++;
             Assert.Equal((6, 3), (claims, Quests(game).activeQuests.Count));
         });
+
+    [Fact]
+    public void A_quest_that_is_begun_after_the_last_level_outlasts_those_that_the_tablet_had_in_levels() => Check(
+        phone: game =>
+        {
+            game.Game.SPrefs.SetInt(DBKeys.Level, 101);
+            Quests(game.Quit().Drive("home")).activeQuests.Single(IsWatching).AddOneStepToTask();
+        },
+        tablet: game =>
+        {
+            foreach (var quest in DailyQuestTests.Draw(game, QuestID.collectRedCubes, QuestID.spendCoin, QuestID.completeLevels))
+                quest.CollectedTarget(quest.taskInfo.RequiredAmount - 1);
+        },
+        both: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
 
     [Fact]
     public void A_pass_for_a_month_outlasts_one_for_a_day_that_was_bought_later() => Check(
@@ -421,6 +436,8 @@ public sealed class BothHavePlayedTests
             game.Quit();
         }
     }
+
+    private static bool IsWatching(Vexo_CollectItemQuest quest) => quest.taskInfo.TaskId == QuestID.watchAdTask;
 
     private static void Meet(Vexo_CollectItemQuest quest) => quest.CollectedTarget(quest.taskInfo.RequiredAmount);
 

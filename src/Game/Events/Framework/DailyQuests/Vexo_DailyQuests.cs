@@ -97,7 +97,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     /// <summary>After the last level, others come in the place of those that are met in levels.</summary>
     public void ExchangeOutOfReach()
     {
-        if (Events.App.Levels.IsAnyLeft || !Today.Any(IsOutOfReach)) return;
+        if (!Today.Any(IsOutOfReach)) return;
         Game.SPrefs.InOneWrite(() => SaveDrawn(Filled(Today.Where(stored => !IsOutOfReach(stored)))));
     }
 
@@ -166,7 +166,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             collectedAmount = Math.Max(stored.collectedAmount, counts.GetValueOrDefault(stored.id)),
             rewardCollected = stored.rewardCollected || Game.PaidDeeds.IsDone(DeedOf(stored.id)),
         })];
-        var furthest = all.OrderByDescending(PartOf).Take(QuestsADay).ToList();
+        var furthest = all.OrderBy(IsOutOfReach).ThenByDescending(PartOf).Take(QuestsADay).ToList();
         return AdjustDailyTaskInCard(all.Where(stored => PartOf(stored) >= 1 || furthest.Contains(stored)));
     }
 
@@ -182,8 +182,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
     {
-        // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
-        not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp) when !Events.App.Levels.IsAnyLeft => false,
+        _ when !Events.App.Levels.IsAnyLeft && NeedsLevels(info.TaskId) => false,
         QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
         QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
         QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.Run * info.RequiredAmount),
@@ -194,9 +193,12 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         _ => true,
     };
 
+    // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
+    private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
+
     // Stars that are left can still be spent.
-    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1 && stored.id != QuestID.completeAreaTask
-        && QuestOf(stored.id) is { taskInfo: var info } && !CanBeMet(info);
+    private bool IsOutOfReach(StoredQuest stored) =>
+        !Events.App.Levels.IsAnyLeft && NeedsLevels(stored.id) && stored.id != QuestID.completeAreaTask && PartOf(stored) < 1;
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {
