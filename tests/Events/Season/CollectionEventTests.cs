@@ -162,6 +162,9 @@ public class CollectionEventTests
         using var game = NewGame<TaskHuntFeature>();
         var coins = Coins(game.Drive("home"));
         Play(game, DropItemType.RedColor, 25);
+        // The fireworks: until all has flown to it, the button shows the task as it was.
+        Ladder(game).OnPointsWon(5);
+        Assert.Equal(0, game.Events.Shown.Single().Progress?.currentProgress);
         Play(game, DropItemType.RedColor, 8, also: _ => Assert.Empty(game.App.GetEventProgressData()));
         game.Drive("press Task hunt").Expect(look => look.Texts.Contains("10/10")).Drive("press Claim; home");
         Play(game, DropItemType.RedColor, 9, also: handler =>

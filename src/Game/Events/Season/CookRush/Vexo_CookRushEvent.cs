@@ -124,7 +124,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow);
     });
 
-    protected override bool KeepsRest(int step) => true;
+    protected override bool KeepsRest(int step) => step + 1 < Steps.Count;
 
     protected override void GotoNextStep()
     {

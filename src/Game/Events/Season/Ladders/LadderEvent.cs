@@ -120,7 +120,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public sealed override void OnPointsWon(int points)
     {
-        if (!IsFull) LastAddedProgress += points;
+        // The fireworks of the win that has filled it fly along.
+        if (!IsFull || LastAddedProgress > 0) LastAddedProgress += points;
         Book(points);
         Note();
     }
