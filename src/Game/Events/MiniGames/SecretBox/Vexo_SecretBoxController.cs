@@ -34,6 +34,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => isDailyFreeAvalible || Current is not null;
 
+    public override bool IsRewardWaiting => IsGrandPrizeWon;
+
     protected override EventStatus Status => HasClaimAvailable ? base.Status : EventStatus.completedAndCollected;
 
     private SPrefs Prefs => Game.SPrefs;
