@@ -98,6 +98,8 @@ public class DailyQuestTests
     public void The_last_win_counts_and_then_quests_that_need_levels_are_exchanged()
     {
         using var game = NewGame(level: 100);
+        Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
+        Assert.DoesNotContain(Quests(game.Kill().Drive("home")).activeQuests, quest => quest.taskInfo.TaskId == completeLevelsWithoutFail);
         Draw(game, usePowerGlove, collectRedCubes, spendCoin);
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
         Level(game, isWon: true, reds: 150);

@@ -27,7 +27,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
 
     public override bool CheckForAnimationPlay() =>
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
-            && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !IsPutOff;
+            && app.Levels.IsAnyLeft && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !IsPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(

@@ -18,7 +18,9 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         var topQuote =
             Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
         (yourRankText.Width, yourRankText.Wraps, topQuote.Room) = (110, false, new(240, 100));
-        var rewardParent = Chest(place) is { } chest ? new Row(Gap.Small, Ui.Text(Texts["Contest/YourReward"]), chest)
+        var (least, isEnough) = (Rules.MinUserScoreForReward, Table.Player.Gain >= Rules.MinUserScoreForReward);
+        var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
+            ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", least)]), chest)
             : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
         rewardParent.Width = 420;
         Summary.Spacing = Gap.Small;

@@ -94,7 +94,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
     }
 
-    /// <summary>After the last level, others come in the place of those that are met in levels.</summary>
+    /// <summary>Others come in the place of those for which too few levels are left.</summary>
     public void ExchangeOutOfReach()
     {
         if (!Today.Any(IsOutOfReach)) return;
@@ -196,9 +196,21 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
     private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
 
-    // Stars that are left can still be spent.
-    private bool IsOutOfReach(StoredQuest stored) =>
-        !Events.App.Levels.IsAnyLeft && NeedsLevels(stored.id) && stored.id != QuestID.completeAreaTask && PartOf(stored) < 1;
+    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1
+        && WinsNeededFor(stored) is > 0 and var wins && !Events.App.Levels.AreLeft(wins);
+
+    private int WinsNeededFor(StoredQuest stored)
+    {
+        var left = (QuestOf(stored.id)?.taskInfo.RequiredAmount ?? 0) - stored.collectedAmount;
+        return stored.id switch
+        {
+            QuestID.completeLevels => left,
+            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.Run * left - Counters.WinsThatStand,
+            // Stars that are left can still be spent.
+            QuestID.completeAreaTask => 0,
+            var id => NeedsLevels(id) ? 1 : 0,
+        };
+    }
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {
