@@ -66,10 +66,13 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
     public void EventOpenOnce() => Prefs.SetBool(ChefEndlessTreasureEventUnlockedKey, true);
 
-    /// <summary>Begins a running turn when there is no turn at all. True when it runs.</summary>
+    /// <summary>Begins a running turn when there is none, or when the rest is over. True when it runs.</summary>
     public bool CheckEventStatus()
     {
         if (!IsUnlocked) return false;
+        // A clock that has leapt puts the turn aside before it can end it.
+        _ = game.Days.Today;
+        if (GetCurrentState() == State.Finished && Left.TotalSeconds < 1) EventEnds();
         if (GetCurrentState() == State.None) StartTimer(State.Running, data.EventTimeInMinutes);
         else if (Prefs.HasKey(TurnKey)) CatchUp();
         StoreWhetherItRuns();

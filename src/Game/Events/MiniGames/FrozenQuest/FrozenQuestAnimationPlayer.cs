@@ -3,17 +3,19 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>On coming home, invites to a match while none runs. Whoever has said no is left in peace for a while.</summary>
+/// <summary>On coming home, invites to a match while none runs. Whoever has said no is left in peace for the day.</summary>
 internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_MyEventsInitializer shown) : BaseLevelSceneStartAnimation
 {
-    private DateTime askAgainAt;
+    private const string PutOffKey = "FrozenQuestPutOffDay";
 
-    public override bool CheckForAnimationPlay() =>
-        quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.IsLetIn && quest.Game.Calendar.Now >= askAgainAt;
+    private int Today => quest.Game.Days.Today.DayNumber;
+
+    public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.IsLetIn
+        && quest.Game.SPrefs.GetInt(PutOffKey) != Today;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(() =>
     {
-        if (quest.CanCreateNewMatchmaking) askAgainAt = quest.Game.Calendar.Now.AddHours(1);
+        if (quest.CanCreateNewMatchmaking) quest.Game.SPrefs.SetInt(PutOffKey, Today);
         actionToCallOnAnimationOver();
     });
 }
