@@ -17,6 +17,7 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
         contest.Look.Steps.Select((picture, step) => (picture, contest.Look.Key($"Step{step + 1}"))), contest.Look.StartQuote)
     {
         this.contest = contest;
+        var note = contest.Look.StartsOnClose ? Content.Add(Ui.Caption(Texts["Contest/JoinsOnClose"], TypeSize.Small)) : null;
         StartButton = Content.Add(contest.StartButton(StartButtonClick, 520, isMain: true));
         if (contest.Look.StartsOnClose)
         {
@@ -28,7 +29,9 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
 
         Ui.Follow(this, () =>
         {
-            if (!contest.Rules.IsOffered) StartButton.Words = Texts["Time/Finished"];
+            if (contest.Rules.IsOffered) return;
+            StartButton.Words = Texts["Time/Finished"];
+            note?.IsVisible = false;
         });
     }
 
