@@ -74,7 +74,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
         void Congratulate() => mainPanelInformationText.FadeOut(0.5).Then(() =>
         {
-            (mainPanelInformationText.Words, mainPanelInformationText.Scale) = (Texts["You Made it! Congratulations!"], 0);
+            (mainPanelInformationText.Words, mainPanelInformationText.Scale) = (Texts["WeeklyMenu/Claim"], 0);
             mainPanelInformationText.FadeIn(0.5).Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Then(Swap);
         });
 
@@ -147,7 +147,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         (playButton.IsVisible, continueButton.IsVisible, claimButton.IsVisible) = (!isMet && isOpen, !isMet && !isOpen, isMet);
         (continueButton.IsEnabled, claimButton.IsEnabled) = (isOpen, !data.isRewardClaimed);
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
-        mainPanelInformationText.Words = isMet ? Texts["You Made it! Congratulations!"]
+        mainPanelInformationText.Words = isMet ? Texts[data.isRewardClaimed ? "You Made it! Congratulations!" : "WeeklyMenu/Claim"]
             : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
             : Texts["WeeklyMenu/TimeUp"];
         if (!data.CanClaimReward) Cross!.IsVisible = true;
