@@ -7,6 +7,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Storage;
+using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Economy;
 
@@ -95,6 +96,20 @@ public sealed class OfferRulesTests
         var sunday = new DateTime(2025, 1, 12, 18, 0, 0, DateTimeKind.Utc);
         using var game = new DrivenGame { Level = 30, Now = sunday }.Drive("home");
         Assert.Equal(sunday.Date.AddDays(1), game.Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt);
+    }
+
+    [Theory]
+    [InlineData(9, "home")]
+    [InlineData(9, "home; skip 13h; wait 2; home")]
+    [InlineData(5, "home")]
+    [InlineData(5, "home; skip 4d; wait 2; press Events; press Home")]
+    public void The_treasure_is_there_when_its_days_come_however_the_days_before_were_played(int day, string earlier)
+    {
+        using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
+        game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
+        game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 8, 0, 0, DateTimeKind.Utc) - game.Now);
+        var left = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
+        Assert.InRange(left, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
     }
 
     [Theory]

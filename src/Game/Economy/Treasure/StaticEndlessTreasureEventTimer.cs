@@ -7,7 +7,7 @@ namespace Dornapel.Game.Economy;
 
 /// <summary>
 /// The endless treasure runs and rests in turns. A turn is counted from the moment at which the home notices that the last is over,
-/// and every running one begins the chains anew.
+/// and every running one begins the chains anew. None begins on a day that isn't its own, and the first of its days finds it rested.
 /// </summary>
 public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
 {
@@ -34,14 +34,14 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public IEventTimer? weekTimer { get; set; }
 
     /// <summary>It runs, its time is not over, and today is one of its days.</summary>
-    public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && weekTimer?.IsEventIsActive != false;
+    public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && IsToday;
 
     /// <summary>With its turn, or with the last of its days if that comes sooner.</summary>
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
     /// <summary>Until it comes back, on its days; null while it is there. After nothing is left it waits for the next homecoming.</summary>
-    public TimeSpan? Rest => !IsUnlocked || weekTimer?.IsEventIsActive == false ? null : GetCurrentState() switch
+    public TimeSpan? Rest => !IsUnlocked || !IsToday ? null : GetCurrentState() switch
     {
         State.Running => null,
         State.Finished => Left,
@@ -52,6 +52,12 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 
     private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
+
+    private bool IsToday => weekTimer?.IsEventIsActive != false;
+
+    /// <summary>The last turn was over before these days began: nobody would understand that it rests now.</summary>
+    private bool HasPaused => Left == TimeSpan.Zero
+        && game.Timers.End(ChefEndlessTreasureEventTimerKey) is { } end && weekTimer?.HasPausedSince(end) == true;
 
     private TimeSpan Left => game.Timers.Left(ChefEndlessTreasureEventTimerKey);
 
@@ -72,8 +78,9 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         if (!IsUnlocked) return false;
         // A clock that has leapt puts the turn aside before it can end it.
         _ = game.Days.Today;
-        if (GetCurrentState() == State.Finished && Left.TotalSeconds < 1) EventEnds();
-        if (GetCurrentState() == State.None) StartTimer(State.Running, data.EventTimeInMinutes);
+        if (HasPaused) SetCurrentState(State.None);
+        else if (GetCurrentState() == State.Finished && Left.TotalSeconds < 1) EventEnds();
+        if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, data.EventTimeInMinutes);
         else if (Prefs.HasKey(TurnKey)) CatchUp();
         StoreWhetherItRuns();
         return GetCurrentState() == State.Running;
