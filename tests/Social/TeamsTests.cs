@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
@@ -7,6 +8,7 @@ using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Online;
+using Dornapel.Tests.Economy;
 
 namespace Dornapel.Tests.Social;
 
@@ -219,6 +221,23 @@ public sealed class TeamsTests : IDisposable
         ann.Game.MyDB.Spend(RewardTypes.Coin, ann.Look.Coins - 99);
         ann.Drive("wait 2; press Create 100").Expect(look => look.Texts.Contains("You don't have enough coins to create a team!"))
             .Expect(look => look.Coins == 99 && look.Texts.Contains("Cake Mates"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_season_passes_gift_waits_for_a_team_and_for_a_connection(bool hasTeam)
+    {
+        const string found = $"{FillInTheForm}; press Create 100; wait 2; home";
+        var ann = Player("Ann", 40).Drive(hasTeam ? found : "home");
+        ann.Game.InternetConnection.IsInternetOff = hasTeam;
+        Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
+        ann.ComeHomeAgain().Game.InternetConnection.IsInternetOff = false;
+        if (!hasTeam) ann.Drive($"home; press Team; press Create; {found}");
+        for (var visits = 0; visits < 3; visits++) ann.ComeHomeAgain().Drive("wait 2");
+
+        var said = cloud.Staff.Read(DocumentPaths.GetChatUserDoc(TeamOf(ann).TeamID, IdOf(ann)))!;
+        Assert.Single(said.Keys, key => said.Text(key).StartsWith($"{MessageType.RiveZuraType}"));
     }
 
     [Theory]

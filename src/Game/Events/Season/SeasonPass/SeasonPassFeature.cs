@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
@@ -24,6 +25,8 @@ public sealed class SeasonPassFeature : IFeature
         var screens = Screens = new(app, pass);
         app.Find<SocialDataFeature>()?.Social.IsSeasonPassPurchased = () => pass.IsSeasonPassPurchased;
         app.Find<TeamChatFeature>()?.Chat?.GiftCoins = data.passRewardData.passPurchaseTeamMatesGiftData[0].Amount;
+        app.Game.Vexo_GameDelegates.onUserTeamDataChaged.Listen(screens.GiveToTeam, app.Life);
+        app.OnComingHome(screens.GiveToTeam);
         events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
         {
             Card = "season/EventCardSeasonPass",

@@ -13,6 +13,8 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
 {
     private const double AfterCart = 1;
 
+    private bool isGiving;
+
     public Vexo_VerirEduzController Pass => pass;
 
     public Vexo_VerirEduzData CurrentPassData => pass.seasonPassData;
@@ -67,12 +69,24 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     public void OnSeasonPassPurchaseSuccessfull()
     {
         if (pass.OnSeasonPassPurchased() is not { } bought) return;
-        var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
-        app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).Forget(app.Game.Log);
+        GiveToTeam();
         Ui.Rewards.OnPlayAnimations(
             bought, OnSeasonPassClaimAnimation,
             new CartExtra("rewards/Life", $"{CurrentPassData.passRewardData.passPurchaseMaxLifeCount}"),
             new CartExtra(CurrentPassData.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
+    }
+
+    /// <summary>The team's gift waits until the buyer has a team, and a connection to it.</summary>
+    public void GiveToTeam()
+    {
+        if (isGiving || !pass.IsTeamGiftDue || Community is not { Me.TeamID: not "" }) return;
+        var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
+        isGiving = true;
+        app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).ThenWith(app.Life, app.Game.Log, isGiven =>
+        {
+            isGiving = false;
+            if (isGiven) pass.IsTeamGiftDue = false;
+        });
     }
 
     public void OnButtonClick_LeaderBoard()

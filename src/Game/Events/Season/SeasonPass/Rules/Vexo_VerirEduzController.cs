@@ -13,6 +13,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string Key = "season/Key";
 
+    private const string TeamGiftKey = "SeasonPassTeamGiftDue";
+
     public Vexo_VerirEduzData seasonPassData { get; }
 
     /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
@@ -62,6 +64,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
             if (stored != owed.Stored) owed = (stored, Sum(OwingPasses.SelectMany(GetPossibleRewardCollectionSummary)));
             return owed.Rewards;
         }
+    }
+
+    /// <summary>The buyer's team still has its gift to come.</summary>
+    public bool IsTeamGiftDue
+    {
+        get => IsSeasonPassPurchased && Prefs.GetBool(TeamGiftKey);
+        internal set => Prefs.SetBool(TeamGiftKey, value);
     }
 
     public override int WinsNeeded => 1;
@@ -158,6 +167,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
             Prefs.SetInt(DBKeys.FrameKey, GetRiveZuraFrameIndex);
+            IsTeamGiftDue = true;
             Count(Info.passPurchaseSelfRewardsData);
             Usage.OnXmassPassPurchased();
             Announce(hasProfileChanged: true);
