@@ -4,6 +4,7 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -203,6 +204,16 @@ public sealed partial class TeamEventTests
             .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
         ann.Drive("home; press Team quest; wait 1").Expect(SaysSo).Drive("press Play; wait 1; press Quest 1")
             .Expect(look => SaysSo(look) && !look.Controls.Contains("Choose"));
+
+        // Nor one of four tasks with three left.
+        var rooms = ann.App.Find<RoomsFeature>()!.Areas;
+        var tasks = from mode in Enum.GetValues<CharType>()
+                    from room in Enumerable.Range(1, 3).Select(number => new AreaId(mode, number))
+                    from task in Enumerable.Range(1, rooms.TaskManager.GetTotalTasks(room))
+                    select (Room: room, No: task);
+        foreach (var task in tasks.Skip(3)) rooms.Save.SetTaskCompleted(task.Room, task.No, isCompleted: true);
+        Assert.Equal([EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
+            .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
 
         static bool SaysSo(Look look) => look.Texts.Contains("New levels are in the oven.");
     }

@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 
@@ -70,11 +71,18 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public bool IsRewardCollected(string id) => TeamQuestPlayerPrefs.myRewardCollectedIds.Contains(id);
 
-    /// <summary>It is met in levels, and none is left.</summary>
-    public bool NeedsNewLevels(Vexo_TeamSingleQuestData quest) =>
-        !Events.App.Levels.IsAnyLeft && quest.TaskSingleQuestGoalDatas.Any(goal => TeamQuest.IsMetInLevels(goal.TaskTarget));
+    /// <summary>The key of what is said of a quest that the player can't finish any more, for want of levels or of tasks at home.</summary>
+    public string? WhyOutOfReach(Vexo_TeamSingleQuestData quest)
+    {
+        var goals = quest.TaskSingleQuestGoalDatas;
+        if (!Events.App.Levels.IsAnyLeft && goals.Any(goal => TeamQuest.IsMetInLevels(goal.TaskTarget))) return "LastLevel/Text";
+        var done = GetActiveTask() == quest ? TeamQuestPlayerPrefs : null;
+        var tasks = goals.Index().Where(goal => goal.Item.TaskTarget == EventGoalTarget.TaskComplete)
+            .Sum(goal => goal.Item.RequiredAmount - (done?.ProgressOf(goal.Index) ?? 0));
+        return tasks > Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks ? "TeamQuest/NoTasks" : null;
+    }
 
-    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning && !NeedsNewLevels(quest)
+    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning && WhyOutOfReach(quest) is null
         && InitializeTeamQuestEventCalculationData()
             .GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 

@@ -33,7 +33,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         Content.Put(
             eventQuestInfoText, Ui.Inset(goals), Worth(places),
             Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places),
-            !places.isQuestCompleted && !rules.IsOver && rules.NeedsNewLevels(quest) ? Ui.Text(Texts["LastLevel/Text"]) : null,
+            !places.isQuestCompleted && !rules.IsOver && rules.WhyOutOfReach(quest) is { } reason ? Ui.Text(Texts[reason]) : null,
             SetQuestChangeButton(places));
     }
 
