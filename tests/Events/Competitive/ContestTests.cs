@@ -81,6 +81,16 @@ public class ContestTests
         Assert.True(game.Contest(EventKeys.ChefRace).Table is { IsTodaysData: true, Player.ReachScore: 5 });
     }
 
+    [Fact]
+    public void Who_leads_a_race_that_runs_out_unfinished_has_no_gift_in_his_lane()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
+        game.Report(4);
+        game.Drive("press Chef Race; wait 3").Expect(look => look.Controls.Contains("Gift of place 1"));
+        game.Events.EndNow(EventKeys.ChefRace);
+        game.Drive("wait 3").Expect(look => !look.Controls.Contains("Gift of place 1") && !look.Controls.Contains("Claim"));
+    }
+
     [Theory]
     [InlineData(EventKeys.BombDash, "Bomb Dash")]
     [InlineData(EventKeys.ChefLeague, "Chef League")]

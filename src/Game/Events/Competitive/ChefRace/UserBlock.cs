@@ -40,10 +40,12 @@ public sealed class UserBlock : Node
         carBlock.ScoreText.Text = $"{shown.Levels}";
     }
 
-    public void SetData(IContestRow driver)
+    /// <param name="isOver">Only who has crossed the line still has a gift to come.</param>
+    public void SetData(IContestRow driver, bool isOver)
     {
         var (from, levels) = (shown.Levels, Vexo_ChefRaceController.Progress(driver));
-        var place = levels > 0 && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
+        var isInTheRunning = levels > 0 && (!isOver || levels == Vexo_ChefRaceController.EventTarget);
+        var place = isInTheRunning && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
         if (levels != from)
         {
             carBlock.DriveTo(XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");

@@ -53,7 +53,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
     protected override void SetData()
     {
-        foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver);
+        foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver, Table.IsEventFinished);
         isOnPodium |= Table.Prize.Count > 0 || Table.Player.IsClaimed;
         // The prize is there when its winner is.
         if (isOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
