@@ -103,11 +103,12 @@ public sealed class OfferRulesTests
     [InlineData(9, "home; skip 13h; wait 2; home")]
     [InlineData(5, "home")]
     [InlineData(5, "home; skip 4d; wait 2; press Events; press Home")]
+    [InlineData(5, "home; skip 5d; wait 2")]
     public void The_treasure_is_there_when_its_days_come_however_the_days_before_were_played(int day, string earlier)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
-        game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 8, 0, 0, DateTimeKind.Utc) - game.Now);
+        game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc) - game.Now);
         var left = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
         Assert.InRange(left, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
     }

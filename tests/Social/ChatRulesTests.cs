@@ -76,7 +76,7 @@ public sealed class ChatRulesTests : IDisposable
     {
         var all = Team(3);
         var coins = Coins(all[1]);
-        Assert.True(village.Await(all[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000)));
+        Assert.True(village.Await(all[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
 
         village.Await(Task.WhenAll(all.Concat(all).Select(each => each.Chat.ClaimRiveZura(Last(each, MessageType.RiveZuraType)))));
         Assert.Equal([coins, coins + 100, coins + 100], all.Select(Coins));

@@ -227,7 +227,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
         var team = village.Found(ann, bob);
-        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50)));
+        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Say(MessageType.ChatType, $"{times}")));
         Assert.Superset(new HashSet<string> { "0/5/", "109" }, Said(ann).ToHashSet());

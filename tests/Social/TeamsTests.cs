@@ -236,8 +236,23 @@ public sealed class TeamsTests : IDisposable
         if (!hasTeam) ann.Drive($"home; press Team; press Create; {found}");
         for (var visits = 0; visits < 3; visits++) ann.ComeHomeAgain().Drive("wait 2");
 
-        var said = cloud.Staff.Read(DocumentPaths.GetChatUserDoc(TeamOf(ann).TeamID, IdOf(ann)))!;
-        Assert.Single(said.Keys, key => said.Text(key).StartsWith($"{MessageType.RiveZuraType}"));
+        Assert.Equal(1, GiftsOf(ann));
+    }
+
+    [Fact]
+    public void The_season_passes_gift_is_given_once_wherever_the_game_is_killed()
+    {
+        for (var (answers, hasArrived) = (0, false); !hasArrived; answers++)
+        {
+            var ann = Player($"Ann{answers}", 40).Drive($"{FillInTheForm}; press Create 100; wait 2; home");
+            Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
+            ann.Feature<SeasonPassFeature>().Screens!.GiveToTeam();
+            for (var i = 0; i < answers; i++) ann.Game.Clocks.Mailbox.Deliver();
+            hasArrived = GiftsOf(ann) > 0;
+            ann.Game.InternetConnection.IsInternetOff = true;
+            ann.Kill().Drive("home; wait 1").ComeHomeAgain().Drive("wait 1");
+            Assert.Equal(1, GiftsOf(ann));
+        }
     }
 
     [Theory]
@@ -257,6 +272,10 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(message, TeamFormFault.Of(new() { TeamName = name, TeamDESC = description, TeamIcon = badge })?.Message);
 
     private static TeamDetail TeamOf(DrivenGame game) => game.Social.CurrentTeam.Team;
+
+    private int GiftsOf(DrivenGame game) =>
+        cloud.Staff.Read(DocumentPaths.GetChatUserDoc(TeamOf(game).TeamID, IdOf(game))) is not { } said ? 0
+            : said.Keys.Count(key => said.Text(key).StartsWith($"{MessageType.RiveZuraType}"));
 
     private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 

@@ -56,7 +56,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     private bool IsToday => weekTimer?.IsEventIsActive != false;
 
     /// <summary>The last turn was over before these days began: nobody would understand that it rests now.</summary>
-    private bool HasPaused => Left == TimeSpan.Zero
+    private bool HasPaused => Left == TimeSpan.Zero && game.Days.Now.Date == game.Calendar.Now.Date
         && game.Timers.End(ChefEndlessTreasureEventTimerKey) is { } end && weekTimer?.HasPausedSince(end) == true;
 
     private TimeSpan Left => game.Timers.Left(ChefEndlessTreasureEventTimerKey);
@@ -98,10 +98,10 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         }
     }
 
-    /// <summary>After running it rests. After resting it waits for the next check.</summary>
+    /// <summary>After running it rests, unless a pause of its days has come since. After resting it waits for the next check.</summary>
     public void EventEnds()
     {
-        if (GetCurrentState() == State.Running) StartTimer(State.Finished, data.EventHoldInMinutes);
+        if (GetCurrentState() == State.Running && !HasPaused) StartTimer(State.Finished, data.EventHoldInMinutes);
         else SetCurrentState(State.None);
     }
 
@@ -120,7 +120,9 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
-        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond}"));
+        // The first turn after a pause is the same on all devices that begin it on this day.
+        var second = HasPaused ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
+        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{second}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");
@@ -129,8 +131,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         SetCurrentState(turn);
         StoreWhetherItRuns();
-        game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, TimeSpan.FromMinutes(minutes), asTicks: true);
         if (turn == State.Running) ResetSaleOfferData();
+        game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, TimeSpan.FromMinutes(minutes), asTicks: true);
     });
 
     private void StoreWhetherItRuns() => Prefs.SetString(

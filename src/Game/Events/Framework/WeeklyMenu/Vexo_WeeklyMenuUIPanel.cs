@@ -54,7 +54,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         var buttons = new Node { Size = playButton.Size };
         foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
         mainPanelInformationText = Ui.Text("", TypeSize.Body + 2);
-        var task = new Column(0, mainPanelInformationText) { Width = 760, Least = new(0, 124) };
+        var task = new Column(0, mainPanelInformationText) { Width = 760, Least = new(0, 173) };
         Content.Put(new CountdownChip(Ui, () => this.challenge.ProgressEnd, ChipLook.Dark), task, strip, buttons);
         if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
         OnSetUI(challenge.UISetData.Before(added));

@@ -82,10 +82,11 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         if (isGiving || !pass.IsTeamGiftDue || Community is not { Me.TeamID: not "" }) return;
         var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
         isGiving = true;
-        app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).ThenWith(app.Life, app.Game.Log, isGiven =>
+        var sending = app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount, pass.Timer.GetEventStartDateTime);
+        sending?.ThenWith(app.Life, app.Game.Log, isGiven =>
         {
             isGiving = false;
-            if (isGiven) pass.IsTeamGiftDue = false;
+            if (isGiven) pass.OnTeamGiftGiven();
         });
     }
 

@@ -13,8 +13,6 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string Key = "season/Key";
 
-    private const string TeamGiftKey = "SeasonPassTeamGiftDue";
-
     public Vexo_VerirEduzData seasonPassData { get; }
 
     /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
@@ -67,11 +65,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     }
 
     /// <summary>The buyer's team still has its gift to come.</summary>
-    public bool IsTeamGiftDue
-    {
-        get => IsSeasonPassPurchased && Prefs.GetBool(TeamGiftKey);
-        internal set => Prefs.SetBool(TeamGiftKey, value);
-    }
+    public bool IsTeamGiftDue => IsSeasonPassPurchased && !IsRewardClaimed(TeamGiftKey);
 
     public override int WinsNeeded => 1;
 
@@ -88,6 +82,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         let record = new SeasonPassPlayerData(Prefs, one.Key, one.Value)
         where !record.collectedRewardsIDs.Contains(record.AllPaidKey)
         select record;
+
+    /// <summary>A claim too, so that it is known on each device and in each month.</summary>
+    private string TeamGiftKey => $"{SeasonPassID}TeamGift";
 
     private SPrefs Prefs => Game.SPrefs;
 
@@ -167,11 +164,15 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
             Prefs.SetInt(DBKeys.FrameKey, GetRiveZuraFrameIndex);
-            IsTeamGiftDue = true;
             Count(Info.passPurchaseSelfRewardsData);
             Usage.OnXmassPassPurchased();
             Announce(hasProfileChanged: true);
         });
+
+    internal void OnTeamGiftGiven()
+    {
+        if (IsTeamGiftDue) seasonPassPlayerData.SaveRewardsPlayerData(TeamGiftKey);
+    }
 
     public SeasonPassLBDetail GetCurrentSeasonPassLBDetail() => new(
         SeasonPassID, seasonPassStateData.currentSeasonPassRewardIndex,

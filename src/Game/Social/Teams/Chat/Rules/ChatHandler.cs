@@ -55,10 +55,14 @@ public sealed class ChatHandler(SocialData social)
     }
 
     /// <summary>The player has bought the season pass, and all of his team may claim a gift. Without a team nothing happens.</summary>
-    public async Task<bool> SendRiveZuraMessage(RewardTypes kind, int amount)
+    public async Task<bool> SendRiveZuraMessage(RewardTypes kind, int amount, DateTime passBegan)
     {
         if (social.PlayerId is not { } id || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
         if (social.CurrentUser.User is not { TeamID: not "" } me) return false;
+        // It may have arrived, and only the answer was lost.
+        if (await Operations.FetchOwnMessages(me.TeamID) is not { } own) return false;
+        var began = (passBegan - DateTime.UnixEpoch).TotalSeconds;
+        if (own.Exists(one => one.Messagetype == MessageType.RiveZuraType && one.Messagetime >= began)) return true;
         // The record goes first: a server takes a gift only from one who has the pass.
         me.IsPurchasedRiveZura = true;
         return await social.UserManager.UpdateUserToServer(me)
