@@ -103,13 +103,15 @@ public class ContestTests
     }
 
     [Theory]
-    [InlineData(EventKeys.ChefLeague, "Chef League", "month")]
-    [InlineData(EventKeys.ChefRace, "Chef Race", "week")]
-    public void After_its_days_a_contest_says_how_long_to_wait(string name, string button, string wait)
+    [InlineData(EventKeys.ChefLeague, "Chef League")]
+    [InlineData(EventKeys.ChefRace, "Chef Race")]
+    public void After_its_days_a_contest_says_when_it_comes_back(string name, string button)
     {
         using var game = Rivals.Driven(name).Drive("wait 4; home");
         game.Events.EndNow(name);
-        game.Drive($"wait 1; press {button}").Expect(look => look.Texts.Contains($"{button} has finished. Please wait until next {wait}!"));
+        var days = (game.Contest(name).Timer.Next!.Value.Start - game.Now).Days;
+        game.Drive($"wait 1; press {button}")
+            .Expect(look => look.Texts.Any(text => text.StartsWith($"{button} has finished. It's back in {days:00}d")));
     }
 
     [Fact]

@@ -117,7 +117,7 @@ public class EventMachineTests
 
         Assert.NotNull(hunt.CollectEventRewards());
         Assert.Null(hunt.CollectEventRewards());
-        game.Drive("press Cherries").Expect(look => look.Texts.Contains("Task Hunt has finished. Please wait until next week!"));
+        game.Drive("press Cherries").Expect(look => look.Texts.Any(text => text.StartsWith("Task Hunt has finished. It's back in 0")));
         Assert.Null(game.Quit().Drive("home").App.Home.Find("Cherries"));
     }
 

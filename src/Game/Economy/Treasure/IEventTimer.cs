@@ -15,4 +15,7 @@ public interface IEventTimer
 
     /// <summary>When the last of these days is over.</summary>
     EndTime EndsAt { get; }
+
+    /// <summary>Until the next of them begin; null when none will.</summary>
+    TimeSpan? UntilNext { get; }
 }

@@ -31,7 +31,6 @@ public sealed class ChefBattleFeature : IFeature
             FirstTime = CheckForPanelOpen,
             OpensByItself = () => Event.HasClaimAvailable && Event.PendingRewards.Count == 0,
             Token = Vexo_ChefBattleEvent.Token,
-            NextWeek = [TimerType.Weekly],
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
         });
         app.Sockets.LevelStrips.Add(_ => !game.GameUtilities.IsInternetOff && Running is { } duel

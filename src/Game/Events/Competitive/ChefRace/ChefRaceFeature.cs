@@ -19,7 +19,6 @@ public sealed class ChefRaceFeature : IFeature
             // A race that started unseen would be lost within the hour.
             StartsOnClose = false,
             IsSeenFirst = true,
-            NextWeek = [TimerType.Weekly, TimerType.SingleDay, TimerType.MoreThanOneDay],
             StripTheme = Theme.Blue,
             Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",

@@ -26,7 +26,6 @@ public sealed class LeaderboardEventsFeature : IFeature
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,
-                NextWeek = [TimerType.Weekly, TimerType.Specific],
             };
             var contest = new Vexo_CommonEventStartCheck(
                 rules, look, rivalry.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));

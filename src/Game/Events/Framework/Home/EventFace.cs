@@ -50,12 +50,6 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>The key of what a press is told between two periods, in the place of the usual words.</summary>
     public Func<string>? FinishedText { get; init; }
 
-    /// <summary>
-    /// Between two periods a press is told to wait for next week with these kinds of days, and for next month with all others. Null:
-    /// the usual words.
-    /// </summary>
-    public IReadOnlyList<TimerType>? NextWeek { get; init; }
-
     /// <summary>So many have landed, or were skipped.</summary>
     public Action<int>? Landed { get; init; }
 

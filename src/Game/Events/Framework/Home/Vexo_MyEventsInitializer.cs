@@ -113,7 +113,8 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
-        else if (!IsEventAvailable) ui.Toast(ui.Texts[Face.FinishedText?.Invoke() ?? FinishedText(), ("name", Title)]);
+        else if (!IsEventAvailable)
+            ui.Toast(Face.FinishedText is { } text ? ui.Texts[text(), ("name", Title)] : ui.Finished(Title, Rules.Timer));
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");
@@ -187,12 +188,4 @@ public sealed class Vexo_MyEventsInitializer
         .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton)
             && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
         .MinBy(one => one.Schedule.UnlockedAt);
-
-    private string FinishedText() => Schedule.TimerType switch
-    {
-        var kind when Face.NextWeek?.Contains(kind) ?? kind == TimerType.Weekly => "Events/FinishedForWeek",
-        var kind when Face.NextWeek is not null || kind == TimerType.Monthly => "Events/FinishedForMonth",
-        TimerType.Specific => "Events/FinishedForNow",
-        _ => "Events/Finished",
-    };
 }

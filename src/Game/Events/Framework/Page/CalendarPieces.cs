@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -6,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>What the week and the month of the calendar share.</summary>
+/// <summary>What the week and the month of the calendar share, and what is said of its events.</summary>
 internal static class CalendarPieces
 {
     /// <summary>The width of one day.</summary>
@@ -16,6 +17,10 @@ internal static class CalendarPieces
 
     extension(Ui ui)
     {
+        /// <summary>What is said of an event between two of its times: when it comes back, if it does.</summary>
+        public Words Finished(Words name, IEventTimer? timer) => timer?.UntilNext is { } left
+            ? ui.Texts["Events/FinishedUntil", ("name", name), ("time", ui.TimeLeft(left))] : ui.Texts["Events/Finished", ("name", name)];
+
         public Label DayName(DateTime day, bool isToday = false) => isToday
             ? ui.Heading(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small)
             : ui.Caption(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small);

@@ -54,7 +54,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
             words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
                 : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
                 ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
-                : Texts["Events/FinishedForWeek", ("name", name)];
+                : Ui.Finished(name, turns.weekTimer);
         });
         return news;
     }

@@ -37,6 +37,8 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
 
     public EndTime EndsAt => Period is { } period ? period.End : EndTime.NotRunning;
 
+    public TimeSpan? UntilNext => Next?.Start - GetTimeNow;
+
     /// <summary>A clock that is turned back brings no period again.</summary>
     public DateTime GetTimeNow => game.Days.Now;
 

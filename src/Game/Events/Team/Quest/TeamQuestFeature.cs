@@ -29,7 +29,6 @@ public sealed class TeamQuestFeature : IFeature
         var quest = Quest = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, quest, Look, start => new Vexo_TeamQuestMainPopUp(start, quest), face => face with
         {
-            NextWeek = [TimerType.Weekly, TimerType.SingleDay, TimerType.MoreThanOneDay],
             Button = state => OnCheckForTeamQuestIcon(app.Ui, quest, state),
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });

@@ -50,7 +50,6 @@ public sealed class TeamEventStartCheck
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
-            NextWeek = [TimerType.Weekly],
             // Only those who can take part are invited.
             OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
                 && community.App.Levels.IsAnyLeft),

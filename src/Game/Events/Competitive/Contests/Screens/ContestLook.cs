@@ -40,9 +40,6 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     /// <summary>A row's score on its strip; without it, its token and its points.</summary>
     public Func<IContestRow, Words>? Score { get; init; }
 
-    /// <inheritdoc cref="EventFace.NextWeek"/>
-    public IReadOnlyList<TimerType> NextWeek { get; init; } = [TimerType.Weekly];
-
     /// <summary>The pictures of the three steps to its reward.</summary>
     public IReadOnlyList<string> Steps => [Deed, Token, "rewards/ChestGold"];
 

@@ -35,7 +35,6 @@ public sealed class Vexo_CommonEventStartCheck
         {
             FirstTime = Screen,
             LockedText = "Event Unlock At Level",
-            NextWeek = look.NextWeek,
             OpensByItself = () => rules.HasClaimAvailable && !IsWon,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
