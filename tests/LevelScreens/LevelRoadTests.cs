@@ -213,6 +213,8 @@ public sealed partial class LevelRoadTests
         using var game = NewGame(level: 11);
         game.Data["level-road.json"] = $$"""{ "randomBoosters": [], "match3BoosterTypes": [], "canShowLevelCandyInfo": {{wanted}} }""";
         game.Drive($"{Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)) == isShown);
+        // In another try it is new no more.
+        if (isShown) game.Drive($"press Got it!; {Enter}; wait 6").Expect(look => look.Open.Count == 0);
     }
 
     [Theory]

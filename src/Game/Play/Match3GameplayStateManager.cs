@@ -63,7 +63,7 @@ public sealed class Match3GameplayStateManager
         // A lesson needs its board as it is, so the boosters wait for its end.
         play.Lesson.Ended += () =>
         {
-            if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 ? FirstToolTime : 0);
+            if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 && play.Lesson.HasTaught ? FirstToolTime : 0);
         };
         play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
         if (!play.Goals.isTargetItemExist) ShowCoins();

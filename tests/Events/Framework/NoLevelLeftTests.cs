@@ -28,6 +28,11 @@ public sealed class NoLevelLeftTests
         Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} more levels"));
         game.Drive("press All right; press Level").Expect(look => !look.Controls.Contains("Start"));
 
+        // Nor does the button that stays until the next homecoming promise its next day.
+        game.Drive("home").Events.EndNow(name);
+        shown.UnlockedBtnClick();
+        Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
+
         game.Game.SPrefs.SetInt(DBKeys.Level, 101 - wins);
         Assert.False(shown.Rules.IsWaitingForLevels);
     }

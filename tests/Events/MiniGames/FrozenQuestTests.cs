@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Levels;
+using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.MiniGames.FrozenQuestEventState;
 
 namespace Dornapel.Tests.Events.MiniGames;
@@ -136,6 +137,18 @@ public class FrozenQuestTests
             game.Drive("wait 4").Expect(look => look.Open.Count == 1).Drive("home");
         }
         Assert.Equal((record, coins), (Quest(game).FrozenQuestPlayerPrefs, game.Look.Coins));
+    }
+
+    [Theory]
+    [InlineData(50)]
+    [InlineData(100)]
+    public void Who_was_away_as_his_match_ran_out_is_told_how_far_it_was_also_at_the_last_level(int level)
+    {
+        using var game = Joined();
+        Win(game, 6);
+        game.Game.SPrefs.SetInt(DBKeys.Level, level);
+        game.Quit(TimeSpan.FromHours(25)).Drive("home").Kill().Drive("home; press Frozen quest")
+            .Expect(look => look.Texts.Contains("Time ran out on your last match: 6 of 7 levels won."));
     }
 
     private static DrivenGame NewGame(int level = 50) =>

@@ -122,14 +122,11 @@ public class CollectionEventTests
         }
     }
 
-    [Theory]
-    [InlineData(0, "The event will be starting soon!")]
-    [InlineData(30, "The event is over! Please wait for it to start again!")]
-    public void A_press_on_a_cook_rush_whose_days_are_over_is_told_so(int candies, string told)
+    [Fact]
+    public void A_press_on_a_cook_rush_whose_days_are_over_is_told_when_it_is_back()
     {
-        using var game = NewGame<CookRushFeature>();
-        Play(game.Drive("home"), DropItemType.GreenColor, candies);
-        game.Drive("press Cook rush; wait 2; home; skip 3d; wait 2; press Cook rush").Expect(look => look.Texts.Contains(told));
+        using var game = NewGame<CookRushFeature>().Drive("home; press Cook rush; wait 2; home; skip 3d; wait 2; press Cook rush");
+        game.Expect(look => look.Texts.Any(text => text.StartsWith("Cook Rush has finished. It's back in 0")));
     }
 
     [Theory]

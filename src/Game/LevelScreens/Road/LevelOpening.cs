@@ -7,6 +7,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>What comes between a level's goals and its first move: extra moves, something new, and the streak's basket.</summary>
 internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
+    /// <summary>The last level whose news the player has read: they are none in another try.</summary>
+    private const string KnownNewsKey = "KnownLevelNews";
+
     public void Follow(LevelVisit visit)
     {
         var play = visit.Play;
@@ -17,7 +20,16 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
         if (data.canShowLevelCandyInfo && !app.Levels.IsEditorMode) visit.At(PlayStep.News, ShowCandyInfoPanel);
         play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
 
-        void ShowCandyInfoPanel() => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData));
+        void ShowCandyInfoPanel()
+        {
+            if (visit.IsOwn && app.Game.SPrefs.GetInt(KnownNewsKey) == visit.Number) return;
+            var card = new CandyInfoPopup(app.Ui, play.Data.candyInfoData);
+            card.Closed += () =>
+            {
+                if (visit.IsOwn) app.Game.SPrefs.SetInt(KnownNewsKey, visit.Number);
+            };
+            WaitFor(card);
+        }
 
         // However the panel goes, the level goes on.
         void WaitFor(Popup panel)

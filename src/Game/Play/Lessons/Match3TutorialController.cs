@@ -26,6 +26,9 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>The lesson still has to be given.</summary>
     public bool HasTutorial { get; private set; }
 
+    /// <summary>A step had something to show: not so in another try, with all learnt.</summary>
+    public bool HasTaught { get; private set; }
+
     /// <summary>The player is being led, and can't turn to other things.</summary>
     public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
@@ -177,7 +180,7 @@ public sealed class Match3TutorialController : IPlayerGate
 
     private void StartTutorial(TutorialModel step)
     {
-        (activeTutorial, isDone) = (step, false);
+        (activeTutorial, isDone, HasTaught) = (step, false, true);
         Learn(step.Booster);
         if (step.IsFree) GiveHintsBack();
         else hints ??= level.Hints.DeActivateHints("Lesson");

@@ -47,8 +47,8 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Of their flight, in the place of the usual ones.</summary>
     public (string Appears, string Lands)? FlightSounds { get; init; }
 
-    /// <summary>The key of what a press is told between two periods, in the place of the usual words.</summary>
-    public Func<string>? FinishedText { get; init; }
+    /// <summary>How its last round has ended, for who was not there: said also while no level is left for another.</summary>
+    public Func<Words?>? LastResult { get; init; }
 
     /// <summary>So many have landed, or were skipped.</summary>
     public Action<int>? Landed { get; init; }

@@ -39,10 +39,10 @@ public sealed class NoLevelLeft : Popup
         Body.Add(new Column(Gap.Huge, panel, buttonPlace) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 862) });
         Body.Add(new Ribbon(ui, shown.Title, Theme.Orange) { Place = new(Stage.Width / 2, 88) });
         Body.Add(ui.CloseButton(Close)).Place = new(Stage.Width - 78, 78);
-        Show(shown.Title);
+        Show(shown);
     }
 
-    private void Show(Words title)
+    private void Show(Vexo_MyEventsInitializer shown)
     {
         var due = rules.PendingRewards;
         var yours = due.Count == 0 ? Ui.Text(Texts["LastLevel/Soon"], TypeSize.Large) : (Node)new Column(Gap.Small,
@@ -54,12 +54,12 @@ public sealed class NoLevelLeft : Popup
         };
         panel.Refill(
             Ui.Heading(Texts[Levels.IsAnyLeft ? "LastLevel/Almost" : "LastLevel/Title"], 84, Theme.Pink),
-            Ui.Text(Texts[Levels.IsAnyLeft ? "LastLevel/Needs" : "LastLevel/Waits", ("0", title), ("1", rules.WinsNeeded)]),
-            yours);
+            Ui.Text(Texts[Levels.IsAnyLeft ? "LastLevel/Needs" : "LastLevel/Waits", ("0", shown.Title), ("1", rules.WinsNeeded)]),
+            shown.Face.LastResult?.Invoke() is { } result ? Ui.Caption(result) : null, yours);
         ClaimButton = due.Count == 0 ? null : Ui.MainButton(Texts["Claim"], Claim, 620);
         buttonPlace.Refill(ClaimButton ?? Ui.Button(Texts["Button/AllRight"], Close, width: 520));
 
-        void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(title), isVisibleWatchAd: true);
+        void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(shown), isVisibleWatchAd: true);
     }
 
     /// <summary>The coming levels are on its biscuits.</summary>

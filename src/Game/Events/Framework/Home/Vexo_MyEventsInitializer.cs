@@ -100,7 +100,8 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        if (IsLetIn && IsShut)
+        // Nor is it back on its next day.
+        if (IsShut && (IsLetIn || (Rules.Timer.IsEventIsUnlocked && !IsEventAvailable)))
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
             return;
@@ -113,8 +114,7 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
-        else if (!IsEventAvailable)
-            ui.Toast(Face.FinishedText is { } text ? ui.Texts[text(), ("name", Title)] : ui.Finished(Title, Rules.Timer));
+        else if (!IsEventAvailable) ui.Toast(ui.Finished(Title, Rules.Timer));
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");

@@ -24,6 +24,7 @@ public sealed class FrozenQuestController
             OpensByItself = () => !quest.CanPlayEventWinAnimation
                 && (quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false)),
             TimerForm = TimerTextStringType.DIGITAL_CLOCK_FORMAT,
+            LastResult = () => quest.RanOutAt is { } wins ? Ui.Texts["FrozenQuest/RanOut", ("won", wins), ("all", quest.Target)] : null,
             Button = state => state with
             {
                 Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,

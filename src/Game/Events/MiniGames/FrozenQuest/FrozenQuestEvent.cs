@@ -20,6 +20,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>On which day it began. It stays when a clock is set back: with the seed, it is the same match on all devices.</summary>
     private const string MatchDayKey = "FrozenQuestMatchDay";
 
+    private const string RanOutKey = "FrozenQuestRanOut";
+
     public FrozenQuestData frozenQuestData { get; }
 
     public FrozenQuestEventTimeHandler frozenQuestEventTimeHandler { get; }
@@ -44,7 +46,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public bool CanCreateNewMatchmaking => frozenQuestEventState == FrozenQuestEventState.READY_TO_START_EVENT;
 
     /// <summary>How far the match was that ran out of time before this cycle. Null once another has begun, on whichever device.</summary>
-    public int? RanOutAt => ranOut is var (next, wins) && next == FrozenQuestPlayerPrefs ? wins : null;
+    public int? RanOutAt => CanCreateNewMatchmaking && Game.SPrefs.GetRecord<RanOut>(RanOutKey) is { } last
+        && last.Next == FrozenQuestPlayerPrefs!.frozenQuestStartTime ? last.Wins : null;
 
     public bool IsEventRuntime => Game.Calendar.Now < frozenQuestEventTimeHandler.EventMatchEndDateTime;
 
@@ -89,7 +92,6 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private WonMatch Match => new(Game.SPrefs.GetInt(MatchDayKey), FrozenQuestPlayerPrefs!);
 
     private readonly OpenGames<WonMatch> wins;
-    private (FrozenQuestPlayerPrefs Next, int Wins)? ranOut;
     private bool canPlayLevelProgressAnimation;
     private Life? eventRuntimeTimer;
 
@@ -142,7 +144,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         canPlayLevelProgressAnimation = false;
         var next = new FrozenQuestPlayerPrefs { frozenQuestStartTime = Now };
-        if (HasRunOut) ranOut = (next, Streak);
+        if (HasRunOut) Game.SPrefs.SetRecord(RanOutKey, new RanOut(next.frozenQuestStartTime, Streak));
         SaveData(next);
     }
 
@@ -254,4 +256,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private string DeedOf(WonMatch match) => PaidDeeds.Of(PaidDeeds.Of(EventName, $"{match.Day}"), $"{match.Record.randomSeed}");
 
     private sealed record WonMatch(int Day, FrozenQuestPlayerPrefs Record);
+
+    /// <param name="Next">When the cycle after it began.</param>
+    private sealed record RanOut(long Next, int Wins);
 }

@@ -23,7 +23,6 @@ public sealed class CookRushFeature : IFeature
             Token = rush.Steps[0].Picture,
             FliesAsBadge = true,
             Button = state => CheckNewKeyWordOn(state),
-            FinishedText = LockBtnClicked,
             Help =
             [
                 ("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3"),
@@ -38,8 +37,6 @@ public sealed class CookRushFeature : IFeature
 
         SideButtonState CheckNewKeyWordOn(SideButtonState state) =>
             rush.IsGreetingDue ? state with { Mark = ui.Texts["Lesson/New"].ToString() } : state;
-
-        string LockBtnClicked() => rush.AreRewardsClaimed ? "Event is Over! Please Wait for The Event to Start Again!" : "CookRush/Soon";
 
         Popup OnButtonClick_EventButton()
         {

@@ -26,7 +26,7 @@ public sealed class TeamLeagueFeature : IFeature
             face => face with
             {
                 OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!(),
-                HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore)],
+                HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore), ("parts", Vexo_TeamLeagueManager.Parts)],
             })
         {
             OnButtonClick_Random = RandomButtonClick,

@@ -14,7 +14,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         SetFigure("minigames/FrozenTreasure", 560, 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
-            quest.RanOutAt is { } wins ? ui.Caption(Texts["FrozenQuest/RanOut", ("won", wins), ("all", quest.Target)]) : null,
+            screens.Shown.Face.LastResult!() is { } result ? ui.Caption(result) : null,
             ui.Inset(ui.Picture("rewards/CoinBunch", 130),
                 ui.Text(Texts["FrozenQuest/Prize", ("coins", ui.Texts.ToFormat(data.TotalRewardCoins))], TypeSize.Large)),
             ui.Text(Texts["FrozenQuest/Field", data.TotalNumberOfPlayersThatCanJoin]),
