@@ -48,10 +48,8 @@ public sealed class ThirtyDaysTests
             Assert.False(ladder.IsDue || bonus.CanCollectReward || game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins);
             Assert.Equal(streakDay, bonus.Streak);
 
-            // One visit finds the running turn over, and the next the rest.
-            var runs = visits % 2 == 0;
-            Assert.Equal(runs, game.ComeHomeAgain().Shows(EndlessTreasureFeature.ButtonName));
-            if (runs) game.Drive("press Endless treasure; press Offer 1; home");
+            Assert.True(game.ComeHomeAgain().Shows(EndlessTreasureFeature.ButtonName));
+            game.Drive("home; press Endless treasure; press Offer 1; home");
             (visits, gifts) = (visits + 1, gifts + game.Coins - before);
         }
     }

@@ -10,9 +10,6 @@ public interface IEventTimer
     /// <summary>Today is one of its days.</summary>
     bool IsEventIsActive { get; }
 
-    /// <summary>A day that is none of its own lies between, or is today.</summary>
-    bool HasPausedSince(DateTime moment);
-
     /// <summary>When the last of these days is over.</summary>
     EndTime EndsAt { get; }
 

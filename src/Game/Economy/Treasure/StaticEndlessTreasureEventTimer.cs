@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The endless treasure runs and rests in turns. A turn is counted from the moment at which the home notices that the last is over,
-/// and every running one begins the chains anew. None begins on a day that isn't its own, and the first of its days finds it rested.
+/// The endless treasure runs and rests in turns. One begins at the first homecoming after the last rest, on one of its days, and with it
+/// the chains begin anew.
 /// </summary>
 public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
 {
@@ -55,10 +55,6 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
     private bool IsToday => weekTimer?.IsEventIsActive != false;
 
-    /// <summary>The last turn was over before these days began: nobody would understand that it rests now.</summary>
-    private bool HasPaused => Left == TimeSpan.Zero && game.Days.Now.Date == game.Calendar.Now.Date
-        && game.Timers.End(ChefEndlessTreasureEventTimerKey) is { } end && weekTimer?.HasPausedSince(end) == true;
-
     private TimeSpan Left => game.Timers.Left(ChefEndlessTreasureEventTimerKey);
 
     private SPrefs Prefs => game.SPrefs;
@@ -78,9 +74,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         if (!IsUnlocked) return false;
         // A clock that has leapt puts the turn aside before it can end it.
         _ = game.Days.Today;
-        if (HasPaused) SetCurrentState(State.None);
-        else if (GetCurrentState() == State.Finished && Left.TotalSeconds < 1) EventEnds();
-        if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, data.EventTimeInMinutes);
+        if (Left.TotalSeconds < 1) EventEnds();
+        if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, TimeSpan.FromMinutes(data.EventTimeInMinutes));
         else if (Prefs.HasKey(TurnKey)) CatchUp();
         StoreWhetherItRuns();
         return GetCurrentState() == State.Running;
@@ -98,10 +93,12 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         }
     }
 
-    /// <summary>After running it rests, unless a pause of its days has come since. After resting it waits for the next check.</summary>
+    /// <summary>After running it rests, from then on, however late that is noticed. After resting it waits for the next check.</summary>
     public void EventEnds()
     {
-        if (GetCurrentState() == State.Running && !HasPaused) StartTimer(State.Finished, data.EventHoldInMinutes);
+        var (now, end) = (game.Calendar.Now, game.Timers.End(ChefEndlessTreasureEventTimerKey));
+        var rest = (end < now ? end.Value : now).AddMinutes(data.EventHoldInMinutes) - now;
+        if (GetCurrentState() == State.Running && rest > TimeSpan.Zero) StartTimer(State.Finished, rest);
         else SetCurrentState(State.None);
     }
 
@@ -120,19 +117,21 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
-        // The first turn after a pause is the same on all devices that begin it on this day.
-        var second = HasPaused ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
-        Prefs.SetString(TurnKey, PaidDeeds.Of($"{game.Days.Today.DayNumber}", $"{second}"));
+        // A day's first turn is the same on all devices, also on one that begins it offline.
+        var today = game.Days.Today;
+        var isFirst = game.Timers.End(ChefEndlessTreasureEventTimerKey) is { } last && DateOnly.FromDateTime(last) < today;
+        var second = isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
+        Prefs.SetString(TurnKey, PaidDeeds.Of($"{today.DayNumber}", $"{second}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");
 
-    private void StartTimer(State turn, int minutes) => Prefs.InOneWrite(() =>
+    private void StartTimer(State turn, TimeSpan time) => Prefs.InOneWrite(() =>
     {
         SetCurrentState(turn);
         StoreWhetherItRuns();
         if (turn == State.Running) ResetSaleOfferData();
-        game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, TimeSpan.FromMinutes(minutes), asTicks: true);
+        game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, time, asTicks: true);
     });
 
     private void StoreWhetherItRuns() => Prefs.SetString(

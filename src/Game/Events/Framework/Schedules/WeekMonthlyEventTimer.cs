@@ -58,9 +58,6 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
         set => game.SPrefs.SetString($"{EventName}_TestPeriod", value?.ToText() ?? "");
     }
 
-    public bool HasPausedSince(DateTime moment) => Enumerable.Range(0, 31).Select(ago => GetTimeNow.AddDays(-ago))
-        .TakeWhile(day => day.Date >= moment.Date).Any(day => schedule.PeriodAt(day) is null);
-
     internal void BeginTrial(int days) => Trial = new(GetTimeNow, GetTimeNow.Date.AddDays(days));
 
     internal void EndPeriod()
