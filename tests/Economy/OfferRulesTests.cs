@@ -116,7 +116,7 @@ public sealed class OfferRulesTests
     [Theory]
     [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
     [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back when you next come home!")]
-    [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in ")]
+    [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in 11h 5")]
     public void While_the_treasure_rests_the_calendar_says_when_it_comes_back(int day, string passes, string news)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };

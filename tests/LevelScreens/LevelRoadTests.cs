@@ -213,8 +213,10 @@ public sealed partial class LevelRoadTests
         using var game = NewGame(level: 11);
         game.Data["level-road.json"] = $$"""{ "randomBoosters": [], "match3BoosterTypes": [], "canShowLevelCandyInfo": {{wanted}} }""";
         game.Drive($"{Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)) == isShown);
-        // In another try it is new no more.
-        if (isShown) game.Drive($"press Got it!; {Enter}; wait 6").Expect(look => look.Open.Count == 0);
+        if (!isShown) return;
+        // Who has only sent it away may not have read it. Once he has, it is new no more.
+        game.Drive($"back; {Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)));
+        game.Drive($"press Got it!; {Enter}; wait 6").Expect(look => look.Open.Count == 0);
     }
 
     [Theory]

@@ -406,8 +406,18 @@ public sealed class BothHavePlayedTests
             turns.EventEnds();
             Assert.True(turns.CheckEventStatus());
         }
+    }
 
-        static int Mallets(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker);
+    [Fact]
+    public void The_treasure_s_first_turn_of_a_day_is_one_though_each_has_begun_it()
+    {
+        var before = 0;
+        Check(
+            // In the evening it is seen to rest, until the next morning.
+            before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
+            phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
+            tablet: game => Take(game.Quit(TimeSpan.FromHours(13)), SidePanels.MainPanel, 1),
+            both: game => Assert.Equal(1, Mallets(game) - before));
     }
 
     /// <summary>Whichever of them syncs first.</summary>
@@ -535,6 +545,8 @@ public sealed class BothHavePlayedTests
     private static Vexo_SecretBoxController Box(DrivenGame game) => game.Events.GetEvent<Vexo_SecretBoxController>()!;
 
     private static EndlessTreasure Treasure(DrivenGame game) => game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!;
+
+    private static int Mallets(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker);
 
     private static Vexo_SpinWheelManager Wheel(DrivenGame game) => game.Events.GetEvent<Vexo_SpinWheelManager>()!;
 

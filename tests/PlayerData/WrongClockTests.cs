@@ -88,6 +88,16 @@ public sealed class WrongClockTests
         }
     }
 
+    [Fact]
+    public void The_turn_of_a_day_that_a_clock_ahead_has_had_before_begins_anew_and_stays_so()
+    {
+        using var game = new DrivenGame { Level = 60, Now = GameOptions.FirstDayOfTests.AddHours(-2) };
+        game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home");
+        Assert.NotNull(game.App.Find<EndlessTreasureFeature>()!.Treasure!.Claim(SidePanels.MainPanel, 0));
+        game.Quit(TimeSpan.FromDays(-1)).Drive("home").Quit(TimeSpan.FromHours(25)).Drive("home").Quit().Drive("home");
+        Assert.Equal(0, game.App.Find<EndlessTreasureFeature>()!.Treasure!.GetCurrentOfferCount(SidePanels.MainPanel));
+    }
+
     [Theory]
     [InlineData(63)]
     [InlineData(399)]

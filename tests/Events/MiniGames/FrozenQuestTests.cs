@@ -75,6 +75,8 @@ public class FrozenQuestTests
         Win(game, 4);
         game.App.InGameEventsHandler.GameLossCallback(50, end);
         game.Drive("press Frozen quest; wait 10").Expect(look => look.Texts.Contains("You lost! Better luck next time!"));
+        game.Drive("home; press Frozen quest")
+            .Expect(look => look.Texts.Any(text => text.StartsWith("Frozen Quest has finished. It's back in 29m")));
         game.Drive("home; skip 29m; wait 2");
         Assert.Equal((EVENT_FINISHED, 4), (Quest(game).frozenQuestEventState, Quest(game).Streak));
         game.Drive("skip 1m; wait 2");
@@ -147,7 +149,7 @@ public class FrozenQuestTests
         using var game = Joined();
         Win(game, 6);
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
-        game.Quit(TimeSpan.FromHours(25)).Drive("home").Kill().Drive("home; press Frozen quest")
+        game.Quit(TimeSpan.FromHours(25)).Drive("home").Kill(away: TimeSpan.FromMinutes(-5)).Drive("home; press Frozen quest")
             .Expect(look => look.Texts.Contains("Time ran out on your last match: 6 of 7 levels won."));
     }
 

@@ -118,10 +118,9 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
         // A day's first turn is the same on all devices, also on one that begins it offline.
-        var today = game.Days.Today;
-        var isFirst = game.Timers.End(ChefEndlessTreasureEventTimerKey) is { } last && DateOnly.FromDateTime(last) < today;
-        var second = isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
-        Prefs.SetString(TurnKey, PaidDeeds.Of($"{today.DayNumber}", $"{second}"));
+        var today = $"{game.Days.Today.DayNumber}";
+        var isFirst = PaidDeeds.RecordOf(Prefs.GetString(TurnKey)) != today;
+        Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{(isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond)}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");

@@ -60,6 +60,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What its countdowns count to.</summary>
     public virtual EndTime EndsAt => Timer.EndsAt;
 
+    /// <summary>Between two of its times, until the next; null when there is none.</summary>
+    public virtual TimeSpan? UntilNext => Timer.UntilNext;
+
     /// <summary>What a player who leaves the level now is told that he loses.</summary>
     public virtual int AtStake => FetchEventProgress();
 

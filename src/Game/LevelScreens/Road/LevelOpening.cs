@@ -24,7 +24,7 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
         {
             if (visit.IsOwn && app.Game.SPrefs.GetInt(KnownNewsKey) == visit.Number) return;
             var card = new CandyInfoPopup(app.Ui, play.Data.candyInfoData);
-            card.Closed += () =>
+            card.m_okButton.Pressed += () =>
             {
                 if (visit.IsOwn) app.Game.SPrefs.SetInt(KnownNewsKey, visit.Number);
             };

@@ -114,7 +114,7 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
-        else if (!IsEventAvailable) ui.Toast(ui.Finished(Title, Rules.Timer));
+        else if (!IsEventAvailable) ui.Toast(ui.Finished(Title, Rules.UntilNext));
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");

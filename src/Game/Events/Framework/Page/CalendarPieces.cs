@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -18,7 +17,7 @@ internal static class CalendarPieces
     extension(Ui ui)
     {
         /// <summary>What is said of an event between two of its times: when it comes back, if it does.</summary>
-        public Words Finished(Words name, IEventTimer? timer) => timer?.UntilNext is { } left
+        public Words Finished(Words name, TimeSpan? untilNext) => untilNext is { } left
             ? ui.Texts["Events/FinishedUntil", ("name", name), ("time", ui.TimeLeft(left))] : ui.Texts["Events/Finished", ("name", name)];
 
         public Label DayName(DateTime day, bool isToday = false) => isToday

@@ -49,12 +49,13 @@ public sealed class Vexo_EventCalenderUI : Dialog
         var news = new Row(0, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
         Ui.Follow(news, () =>
         {
-            var (rest, name) = (turns.Rest, Texts["Treasure/Title"]);
+            var (rest, next, name) = (turns.Rest, turns.weekTimer?.UntilNext, Texts["Treasure/Title"]);
             if (!(news.IsVisible = rest is not null)) return;
             words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
                 : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
                 ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
-                : Ui.Finished(name, turns.weekTimer);
+                // Its next days may begin before it has rested.
+                : Ui.Finished(name, next < rest ? rest : next);
         });
         return news;
     }

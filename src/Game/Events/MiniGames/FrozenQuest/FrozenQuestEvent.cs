@@ -71,6 +71,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         _ => null,
     } ?? EndTime.NotRunning;
 
+    public override TimeSpan? UntilNext => frozenQuestEventTimeHandler.BreakEnd - Game.Calendar.Now;
+
     /// <summary>When the cycle is over, or else the break after it.</summary>
     public EndTime NextChange => EndsAt == EndTime.NotRunning ? frozenQuestEventTimeHandler.BreakEnd ?? EndTime.NotRunning : EndsAt;
 
@@ -102,7 +104,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
         // Its times move along with a clock that is set back.
         wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.Record?.randomSeed, DeedOf);
-        Game.Timers.Remember(DBKeys.FrozenQuestEvent);
+        Game.Timers.Remember(DBKeys.FrozenQuestEvent, RanOutKey);
         Game.Timers.UpdateTimer.Listen(key =>
         {
             if (key == DBKeys.FrozenQuestEvent) InitializeBasicEvent();
