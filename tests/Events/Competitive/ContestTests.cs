@@ -82,6 +82,18 @@ public class ContestTests
     }
 
     [Fact]
+    public void In_its_last_half_hour_a_race_is_for_those_who_have_joined()
+    {
+        using DrivenGame late = Rivals.Driven(EventKeys.ChefRace), early = Rivals.Driven(EventKeys.ChefRace);
+        foreach (var game in (DrivenGame[])[late, early])
+            game.Drive("home").Quit(game.Contest(EventKeys.ChefRace).Timer.Period!.Value.End.AddMinutes(-31) - game.Now).Drive("home");
+        early.Contest(EventKeys.ChefRace).ActivateEvent();
+        foreach (var game in (DrivenGame[])[late, early]) game.Drive("skip 2m; wait 1");
+        Assert.Equal((false, true), (late.Contest(EventKeys.ChefRace).IsOffered, early.Contest(EventKeys.ChefRace).IsOffered));
+        Assert.Null(late.Contest(EventKeys.ChefRace).ActivateEvent());
+    }
+
+    [Fact]
     public void Who_leads_a_race_that_runs_out_unfinished_has_no_gift_in_his_lane()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");

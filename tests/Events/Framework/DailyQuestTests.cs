@@ -105,7 +105,9 @@ public class DailyQuestTests
         Level(game, isWon: true, reds: 150);
         game.Kill().Drive("home");
         Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
-        Assert.Equal(2, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
+        Assert.Single(Quests(game).activeQuests, quest => quest.taskInfo.TaskId is stayActive or watchAdTask);
+        // Coins can be spent without levels, too.
+        Assert.Single(Quests(game).activeQuests, quest => quest.taskInfo.TaskId == spendCoin);
     }
 
     [Fact]

@@ -22,12 +22,17 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
         : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
 
+    /// <summary>For who has not joined it is over a little sooner: in less time nobody reaches the line.</summary>
+    public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > LeastTime);
+
     public override int WinsNeeded => Table switch
     {
         null => EventTarget,
         { IsEventFinished: false } race => EventTarget - Progress(race.Player),
         _ => 0,
     };
+
+    private static readonly TimeSpan LeastTime = TimeSpan.FromMinutes(2 * EventTarget);
 
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
     private readonly OpenGames<WonRace> wins;

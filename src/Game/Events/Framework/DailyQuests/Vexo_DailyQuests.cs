@@ -206,8 +206,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         {
             QuestID.completeLevels => left,
             QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.Run * left - Counters.WinsThatStand,
-            // Stars that are left can still be spent.
-            QuestID.completeAreaTask => 0,
+            // What is left of stars and coins can still be spent.
+            QuestID.completeAreaTask or QuestID.spendCoin => 0,
             var id => NeedsLevels(id) ? 1 : 0,
         };
     }

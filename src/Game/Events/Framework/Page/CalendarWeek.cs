@@ -32,8 +32,9 @@ internal sealed class CalendarWeek : Column
             Padding = new(0, Gap.Small),
         })));
 
-        // What is there every day, or all month, would only be a bar from edge to edge.
-        var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || days.Exists(day => one.PeriodAt(day) is null));
+        // What is there on all days of a month would only be a bar from edge to edge.
+        var month = Enumerable.Range(0, 31).Select(day => week.Start.AddDays(day)).ToList();
+        var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
         var runs = changing.SelectMany(one => one.DaysIn(week).Select(run => new Run(one, run.First, run.Count)))
             .OrderBy(run => run.First).ThenByDescending(run => run.Count);
         var narrow = new List<Label>();

@@ -49,7 +49,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         var strip = Ui.Inset(progressFillImage, counted, prize);
         (strip.Height, strip.Padding) = (236, new(0, 0, 40, 0));
         playButton = Ui.MainButton(Texts["Button/Play"], StartOnPlayArea);
-        continueButton = Ui.MainButton(Texts["Button/Continue"], Close);
+        continueButton = Ui.MainButton(Texts["Time/Finished"], Close);
         claimButton = Ui.MainButton(Texts["Claim"], OnButtonClick_Claim);
         var buttons = new Node { Size = playButton.Size };
         foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
