@@ -94,8 +94,10 @@ public class DailyQuestTests
         Assert.Equal(1, Quests(game).activeQuests.Max(quest => quest.currentColletedCount));
     }
 
-    [Fact]
-    public void The_last_win_counts_and_then_quests_that_need_levels_are_exchanged()
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(50, 1)]
+    public void The_last_win_counts_and_then_quests_that_need_levels_are_exchanged(int coinsSpent, int exchanged)
     {
         using var game = NewGame(level: 100);
         Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
@@ -103,11 +105,10 @@ public class DailyQuestTests
         Draw(game, usePowerGlove, collectRedCubes, spendCoin);
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
         Level(game, isWon: true, reds: 150);
+        Quests(game).UpdateIntoCurrentTask(spendCoin, coinsSpent);
         game.Kill().Drive("home");
         Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
-        Assert.Single(Quests(game).activeQuests, quest => quest.taskInfo.TaskId is stayActive or watchAdTask);
-        // Coins can be spent without levels, too.
-        Assert.Single(Quests(game).activeQuests, quest => quest.taskInfo.TaskId == spendCoin);
+        Assert.Equal(exchanged, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
     }
 
     [Fact]

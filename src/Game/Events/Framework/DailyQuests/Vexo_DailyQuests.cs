@@ -206,8 +206,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         {
             QuestID.completeLevels => left,
             QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.Run * left - Counters.WinsThatStand,
-            // What is left of stars and coins can still be spent.
-            QuestID.completeAreaTask or QuestID.spendCoin => 0,
+            // Stars that are left can still be spent.
+            QuestID.completeAreaTask => 0,
+            // Little is left to buy, but nobody loses what he has spent for it.
+            QuestID.spendCoin when stored.collectedAmount > 0 => 0,
             var id => NeedsLevels(id) ? 1 : 0,
         };
     }
