@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
@@ -48,6 +49,23 @@ public class SecretBoxTests
             }
             box.GiveUp();
         }
+    }
+
+    [Fact]
+    public void How_it_goes_is_told_in_the_first_game()
+    {
+        using var game = NewGame();
+        foreach (var isNew in (bool[])[true, false])
+        {
+            game.Drive($"home; press Secret box; press Play {(isNew ? "free" : "25")}; wait 1; press Play; wait 2")
+                .Expect(look => Says(look, "Pick any cloche") == isNew);
+            game.Drive($"press Cloche {Find(Box(game), coal: false) + 1}; wait 2").Expect(look => Says(look, "Keep playing") == isNew);
+            if (isNew) game.Drive("press Tap to continue; wait 1");
+            Box(game).GiveUp();
+            game.Kill();
+        }
+
+        static bool Says(Look look, string words) => look.Texts.Any(text => text.StartsWith(words));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     private const string UsedFreeToday = "SecretBox_UsedFreeToday";
     private const string PaidEntries = "totalTimeRetryUsed";
     private const string FreeChanceUsed = "isFreeChanceUsed";
+    private const string HintsRead = "SecretBox_HintsRead";
 
     public SecretBoxData Data { get; }
 
@@ -29,6 +30,13 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     /// <summary>The very first continue is free.</summary>
     public int currentContinueAmount => Prefs.GetBool(FreeChanceUsed) ? Rung(Data.ContinuePrice, Current?.totalTimeRetryUsed ?? 0) : 0;
+
+    /// <summary>The player has been told how it goes.</summary>
+    public bool IsExplained
+    {
+        get => Prefs.GetBool(HintsRead);
+        set => Prefs.SetBool(HintsRead, value);
+    }
 
     public bool IsGrandPrizeWon => Current?.currentStep >= Data.MyRewardData.Count;
 
@@ -47,7 +55,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
         games = new(Game, EventName, "SecretBox_Games", game => game.StartDate, ClaimOf);
         Game.CloudSave.UserData.Follow(
-            EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed]);
+            EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed, HintsRead]);
         Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
     }
 

@@ -139,7 +139,7 @@ public sealed class Vexo_SecretBoxView : Playground
         IEnumerable<Wait> Intro()
         {
             yield return Wait.Seconds(bar.StartBackToFrontAnimation());
-            PlayGiftHint();
+            if (!box.IsExplained) PlayGiftHint();
             Ready();
         }
     }
@@ -181,7 +181,7 @@ public sealed class Vexo_SecretBoxView : Playground
         {
             isAnimationPlaying = false;
             ShowCollect();
-            if (Game.currentStep == 1) PlayGoalHint();
+            if (Game.currentStep == 1 && !box.IsExplained) PlayGoalHint();
         }
         bar.GotoNextStep(Game.currentStep);
         Stage.Sound("SecretBoxClose");
@@ -220,7 +220,11 @@ public sealed class Vexo_SecretBoxView : Playground
     private void PlayGoalHint()
     {
         ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), 1130);
-        ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, Dismiss));
+        ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, () =>
+        {
+            box.IsExplained = true;
+            Dismiss();
+        }));
     }
 
     /// <summary>Lids come for all stands but that of the coal just found.</summary>
