@@ -14,6 +14,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>All has been shown that came with this homecoming.</summary>
+    public bool IsOver { get; private set; }
+
     /// <summary>An offer, a request or a reminder has come.</summary>
     public bool HasAsked { get; private set; }
 
@@ -124,7 +127,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     {
         Log.Debug("PlayNextAnimation() : FinishAll");
         var then = actionToCallOnAllAnimationsOver;
-        (IsPlaying, isEnding, actionToCallOnAllAnimationsOver) = (false, false, null);
+        (IsPlaying, IsOver, isEnding, actionToCallOnAllAnimationsOver) = (false, true, false, null);
         app.Try("What follows the home steps", () => then?.Invoke());
     }
 

@@ -69,6 +69,8 @@ public sealed class ChefBattleFeature : IFeature
             yield return Wait.Until(() => Running is not null, every: 1);
             app.Game.Log.Debug($"Start,RunningTime Time: {Running?.EndsAt:u}");
             yield return Wait.Until(() => Running is null, every: 1);
+            // What comes with a homecoming goes first, and it may be this very result.
+            yield return Wait.Until(() => app.Home.Steps is not { IsOver: false }, every: 1);
             if (app.Home.IsInFront && Event.HasClaimAvailable) Shown.UnlockedBtnClick();
         }
     }
