@@ -1,4 +1,6 @@
 using System.Numerics;
+using Dornapel.Game;
+using Dornapel.Game.App;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
@@ -11,6 +13,17 @@ namespace Dornapel.Tests.Events.Competitive;
 
 public class ChefBattleTests
 {
+    [Theory]
+    [InlineData(ShortcutOpenCommand.NONE)]
+    [InlineData(ShortcutOpenCommand.DAILY_OFFER)]
+    public void A_duel_that_ends_while_the_player_rests_at_home_shows_its_result(ShortcutOpenCommand cameFor)
+    {
+        using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home; home; home");
+        Assert.True(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
+        game.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(cameFor);
+        game.Drive("wait 4; home; skip 31m; wait 10").Expect(look => look.Texts.Any(text => text.Contains("Duel!")));
+    }
+
     [Theory]
     [InlineData(6, 1000, "You Won the Duel!")]
     [InlineData(5, 0, "You Lost the Duel!")]

@@ -106,7 +106,12 @@ public sealed class LevelSceneController
         var command = app.Shortcuts.userSelectedShortcutOpenCommand;
         if (!app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand))
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
-        else if (command != ShortcutOpenCommand.COLLECT_REWARDS) stars?.Skip();
+        else if (command != ShortcutOpenCommand.COLLECT_REWARDS)
+        {
+            stars?.Skip();
+            Steps?.Skip();
+        }
+
         lowRam.Check();
     }
 

@@ -48,9 +48,12 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     {
         actionToCallOnAllAnimationsOver += then;
         if (IsPlaying) return;
-        IsPlaying = true;
+        (IsPlaying, IsOver) = (true, false);
         Clock.Run(Run([.. Due()], isWait), life);
     }
+
+    /// <summary>Nothing comes with this homecoming: the player has asked for something else.</summary>
+    public void Skip() => IsOver = !IsPlaying;
 
     /// <summary>The steps after the one that is playing wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
