@@ -56,6 +56,19 @@ public class PlayTests
         Assert.Equal(["_#", "y_"], board.Rest().Rows());
     }
 
+    [Fact]
+    public void A_balloon_over_a_gap_stays_there_whatever_swap_is_refused()
+    {
+        string[] rows = ["fy", "_g"];
+        var board = new TestBoard(rows, spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
+
+        foreach (var way in FourNeighbours)
+        {
+            Assert.Equal(rows, board.Swap(0, 1, way).Rest().Rows());
+            Assert.Equal(rows, board.Swap(1, 0, way).Rest().Rows());
+        }
+    }
+
     [Theory]
     [InlineData("yybyy/rgyrg", 2, 1, "__*__/rgbrg")]
     [InlineData("yybyo/rgyrg", 2, 1, "__I_o/rgbrg")]

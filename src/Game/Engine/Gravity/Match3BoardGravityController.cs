@@ -77,13 +77,14 @@ public sealed partial class Match3BoardGravityController(Level level)
     public void FillHoles()
     {
         if (DeActivateGravity) return;
-        foreach (var square in board.GetAllSquares)
-        {
-            if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) continue;
-            if (level.Spawner.IsPositionIsSpawnPoint(square.Pos)) FindSquareGravity(square);
-            foreach (var source in gravityPathFinder.GetSources(square.Pos))
-                if (board[source] is { IsEmpty: false } above && !IsFloating(above)) FindSquareGravity(above);
-        }
+        foreach (var square in board.GetAllSquares) FillHole(square);
+    }
+
+    /// <summary>Has fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating.</summary>
+    public void CatchUp(MyBoardItemSquareModel square)
+    {
+        if (square.IsEmpty) FillHole(square);
+        else if (!IsFloating(square)) FindSquareGravity(square);
     }
 
     /// <summary>One step at one square. True when something began to move.</summary>
@@ -124,6 +125,14 @@ public sealed partial class Match3BoardGravityController(Level level)
         container.LastCurveIndex = end;
         container.Motion = new FallMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), start, end);
         return duration;
+    }
+
+    private void FillHole(MyBoardItemSquareModel square)
+    {
+        if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) return;
+        if (level.Spawner.IsPositionIsSpawnPoint(square.Pos)) FindSquareGravity(square);
+        foreach (var source in gravityPathFinder.GetSources(square.Pos))
+            if (board[source] is { IsEmpty: false } above && !IsFloating(above)) FindSquareGravity(above);
     }
 
     private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)

@@ -123,7 +123,7 @@ public sealed class Match3UserControls(Level level)
     private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
         if (square is not { IsLocked: false, Container.Stable: true }) return false;
-        level.Containers.SwapUnavailable(square, direction, () => level.Matches.CatchUp(square));
+        level.Containers.SwapUnavailable(square, direction, () => CatchUp(square));
         return true;
     }
 
@@ -190,7 +190,7 @@ public sealed class Match3UserControls(Level level)
         if (isDone) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
         else UndoSwapPos(swap.CurrentPos.Square, swap.SwapPos.Square);
         // Something blew up a sweet of this match; the others have waited for nothing.
-        foreach (var pos in lost) level.Matches.CatchUp(board[pos]);
+        foreach (var pos in lost) CatchUp(board[pos]);
     }
 
     private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
@@ -207,9 +207,15 @@ public sealed class Match3UserControls(Level level)
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>
         {
-            level.Matches.CatchUp(second);
-            level.Matches.CatchUp(first);
+            CatchUp(second);
+            CatchUp(first);
         });
+    }
+
+    /// <summary>For a square that was locked for a swap, and nothing came of it.</summary>
+    private void CatchUp(MyBoardItemSquareModel square)
+    {
+        if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.CatchUp(square);
     }
 
     private void OnMultiColorBoosterAnimationEnd(MyFittedSwapTemplate? earned)
