@@ -72,8 +72,9 @@ public sealed partial class LevelRoadTests
         var router = game.App.InGameEventsHandler;
         Assert.Equal((CurrentWinStreak: 5, LevelWinStreak: 5), (router.CurrentWinStreak, router.PlayInfo.LevelWinStreak));
 
-        // A board that nothing can save is no loss.
         var level = Playing(game).App.Scene.Play!.Level;
+        Assert.Equal("5", Assert.Single(game.App.GetEventProgressData()).Standing);
+        // A board that nothing can save is no loss.
         foreach (var square in level.Board) square.Container = null;
         level.Shuffle.ShuffleItem(force: true);
         game.WaitUntil(() => game.Look.Open.Any()).Drive("home");

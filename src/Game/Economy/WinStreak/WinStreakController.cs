@@ -18,7 +18,10 @@ public sealed class WinStreakController(MyDB db) : ILevelListener
     public int Best => db.GetIntData(DBKeys.highestLevelWinStreakCount);
 
     /// <summary>It is long enough to be shown.</summary>
-    public bool topActive => GetWinStreak >= ShownFrom && db.CurrentLevel >= FirstLevel;
+    public bool topActive => IsLong(GetWinStreak);
+
+    /// <summary>The streak that ends unless the running level is won; 0 while it is too short to be shown.</summary>
+    public int AtStake => IsLong(GetLevelStartWinStreak) ? GetLevelStartWinStreak : 0;
 
     public void ResetWinStreak() => db.SETDATA(DBKeys.levelWinStreakCount, 0);
 
@@ -44,4 +47,6 @@ public sealed class WinStreakController(MyDB db) : ILevelListener
     }
 
     void ILevelListener.LevelVoided() => db.SETDATA(DBKeys.levelWinStreakCount, GetLevelStartWinStreak);
+
+    private bool IsLong(int streak) => streak >= ShownFrom && db.CurrentLevel >= FirstLevel;
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Counts wins in a row, and shows a long row on the won panel, where it can be shared.</summary>
+/// <summary>Counts wins in a row. A long row is shown on the won panel, where it can be shared, and to whoever wants to leave.</summary>
 public sealed class WinStreakFeature : IFeature
 {
     public WinStreakController Streak { get; private set; } = null!;
@@ -13,6 +13,7 @@ public sealed class WinStreakFeature : IFeature
         Streak = new(app.Game.MyDB);
         app.Sockets.LevelListeners.Add(Streak);
         app.Sockets.WonInserts.Add(width => DecideView(app.Ui, width));
+        app.Sockets.LevelStakes.Add(() => new("shop/StreakFlame", Streak.AtStake) { Standing = $"{Streak.AtStake}" });
         app.Sockets.TesterActions.Add(new("Win streak", "Share the screen", () => WinStreakBox.TakeAScreenShotAndShare(app.Ui)));
     }
 

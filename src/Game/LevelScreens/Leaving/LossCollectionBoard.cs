@@ -6,11 +6,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>All that leaving the level would lose: the life, a long streak, and what was gathered for events.</summary>
+/// <summary>All that leaving the level would lose: the life, and what was reached or gathered before.</summary>
 internal sealed class LossCollectionBoard : Row
 {
-    private const int LongStreak = 5;
-
     private readonly Ui ui;
 
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
@@ -20,7 +18,6 @@ internal sealed class LossCollectionBoard : Row
         var stakes = app.GetEventProgressData();
         foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
-        if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) BoardItem("shop/StreakFlame", $"{streak}");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
         foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
@@ -9,8 +10,9 @@ public sealed class LevelQuitScene : RoadScene
 {
     protected override void Build()
     {
+        App.Plug(new WinStreakFeature());
+        Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 7);
         var play = Begin(27);
-        Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
         App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", 14, DropItemType.BlueColor));
         App.Sockets.LevelStakes.Add(() => new("drops/Bomb", 2));
         App.Sockets.LevelStakes.Add(() => new("drops/Penguin", 1) { Standing = "2/7" });
