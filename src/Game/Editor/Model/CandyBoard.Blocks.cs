@@ -80,9 +80,8 @@ public sealed partial class CandyBoard
         portal.SetOutPosition(square.x, square.y);
         if (before is { } left) ReturnSpawner(left);
 
-        // What comes out here comes from the portal alone.
+        // What comes out here comes from the portal alone. Its pattern waits for the day when the portal goes.
         square.spawn = false;
-        square.spawnPattern = null;
     }
 
     /// <summary>Either end takes the whole pair with it.</summary>
@@ -102,12 +101,11 @@ public sealed partial class CandyBoard
         foreach (var exit in lost.Select(portal => portal.Exit).OfType<Square>()) ReturnSpawner(exit);
     }
 
-    /// <summary>Where no portal ends any more, a column that begins there has a spawner again.</summary>
+    /// <summary>Where no portal ends any more, a spawner with a pattern works again, and so does one at the top of a column.</summary>
     private void ReturnSpawner(Square exit)
     {
-        if (NextInColumn(exit, Square.Up) is not null) return;
-        var top = level.SquareAt(exit) ?? NextInColumn(exit, Square.Down);
-        if (top is not null && !IsPortalExit(top.Pos)) top.spawn = true;
+        if (level.SquareAt(exit) is not { } square || IsPortalExit(exit)) return;
+        square.spawn |= square.spawnPattern is not null || NextInColumn(exit, Square.Up) is null;
     }
 
     /// <summary>The number for the next end of a belt's portal: an open pair is completed before a new one begins.</summary>
