@@ -269,7 +269,8 @@ public sealed class EditingTests
     public void However_a_portal_goes_the_column_where_it_ended_has_its_spawner_again(int row)
     {
         Square entry = new(0, 0), exit = new(2, row), elsewhere = new(4, 5);
-        edited.Edit(board => board.PasteToSquarePattern(new(2, 5), new() { patternItems = [new() { dropItemType = DropItemType.BlueCup }] }));
+        var cups = new CandySpawnPatternTypeData { patternItems = [new() { dropItemType = DropItemType.BlueCup }] };
+        edited.Edit(board => board.PasteToSquarePattern(new(2, 5), cups));
         if (row < 5) edited.Edit(board => board.RemoveShape_ThisSquare(new(2, 5)));
         edited.Edit(board =>
         {
@@ -368,8 +369,7 @@ public sealed class EditingTests
         IEnumerable<string> WhatHasToStay(CandyLevelData level) =>
         [
             .. audit.Check(level).Select(found => $"{level.GetNameOfThisLevel()}: {found.Text}"),
-            .. level.BaseSquares.Select(square =>
-                $"{square.Pos} {square.spawnPattern?.patternItems.Count} {square.Obstacles.FirstOrDefault(type => type.CheckIsTransporterObstacle())}"),
+            .. level.BaseSquares.Select(square => $"{square.Pos} {square.spawnPattern?.patternItems.Count} {square.HasBelt}"),
         ];
     }
 

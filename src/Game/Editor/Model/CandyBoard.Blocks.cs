@@ -158,7 +158,7 @@ public sealed partial class CandyBoard
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
-    /// <summary>Deals out anew what lies on the squares of each area, and can lie anywhere in it.</summary>
+    /// <summary>Deals out anew, in each area, what may as well lie elsewhere in it.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
         var squares = level.BaseSquares.ToList();
@@ -175,8 +175,8 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Squares whose content the level needs where it is: under blocks, in its lesson, where nothing falls in, and where something waits
-    /// that has to find its way to an exit.
+    /// Squares whose content the level needs where it is: those under blocks, in the lesson, and where nothing falls in, and those of
+    /// sweets that must find an exit.
     /// </summary>
     private HashSet<Square> FindFixedPlaces()
     {

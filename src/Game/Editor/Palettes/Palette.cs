@@ -46,7 +46,7 @@ public abstract class Palette : EditorPanel
             figure));
 
     /// <summary>A large cell with its name below the picture.</summary>
-    /// <param name="press">Does more than to take the tool in hand.</param>
+    /// <param name="press">Null: it takes the tool in hand.</param>
     protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null, Action? press = null) =>
         Counting(tool, Bench.Cell(
             new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
