@@ -374,6 +374,15 @@ public sealed class EditingTests
     }
 
     [Fact]
+    public void A_shuffle_that_can_change_nothing_says_so()
+    {
+        edited.Edit(board => board.AddDrop_ThisSquare(new(2, 3), DropItemType.BlueCup));
+        edited.Edit(board => board.GenerateObstacleItem(new(4, 4), ObstacleItemType.TransporterObstacleUp));
+
+        Assert.Equal(Refusal.NothingToShuffle, edited.Edit(board => board.RandomlySwapDataBySquareType(new(1))));
+    }
+
+    [Fact]
     public void Two_spawners_that_are_swapped_exchange_what_they_make_and_belts_stay()
     {
         Square spawner = new(0, 5), other = new(2, 5), below = new(3, 1), belt = new(4, 4);

@@ -161,17 +161,20 @@ public sealed partial class CandyBoard
     /// <summary>Deals out anew, in each area, what may as well lie elsewhere in it.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
-        var squares = level.BaseSquares.ToList();
-        if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
         var fixedPlaces = FindFixedPlaces();
-        var areas = squares.Where(square => !fixedPlaces.Contains(square.Pos))
-            .GroupBy(square => LevelSheetReader.PartOf(level, square.x, square.y));
+        var areas = level.BaseSquares.Where(square => !fixedPlaces.Contains(square.Pos))
+            .GroupBy(square => LevelSheetReader.PartOf(level, square.x, square.y))
+            .Where(area => area.DistinctBy(NameOfContent).Count() > 1).ToList();
+        if (areas.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
         foreach (var area in areas)
         {
             var contents = area.Select(ContentOf).ToList();
             dice.Shuffle(contents);
             foreach (var (square, content) in area.Zip(contents)) Fill(square, content);
         }
+
+        static string NameOfContent(MyBoardItemSquareData square) =>
+            string.Join(' ', ContentOf(square).Obstacles.Select(obstacle => $"{obstacle.obstacleType}").Prepend($"{square.Drop}"));
     }
 
     /// <summary>
