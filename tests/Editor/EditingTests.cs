@@ -3,6 +3,7 @@ using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Chance;
+using Dornapel.Tests.Board;
 using Dornapel.Tests.Platform;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -262,6 +263,38 @@ public sealed class EditingTests
         Assert.Equal(1, Assert.Single(Level.candyPortalData).inX);
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(4)]
+    public void However_a_portal_goes_the_column_where_it_ended_has_its_spawner_again(int row)
+    {
+        Square entry = new(0, 0), exit = new(2, row), elsewhere = new(4, 5);
+        var cups = new CandySpawnPatternTypeData { patternItems = [new() { dropItemType = DropItemType.BlueCup }] };
+        edited.Edit(board => board.PasteToSquarePattern(new(2, 5), cups));
+        if (row < 5) edited.Edit(board => board.RemoveShape_ThisSquare(new(2, 5)));
+        edited.Edit(board =>
+        {
+            board.SetPortalData(entry, isEntry: true);
+            board.SetPortalData(exit, isEntry: false);
+        });
+        Assert.False(HasSpawner());
+        Action<CandyBoard>[] ways =
+        [
+            board => board.RemovePortal(entry), board => board.RemovePortal(exit), board => board.RemovePortal(place: 0),
+            board => board.RemoveShape_ThisSquare(entry), board => board.RemoveShape_ThisSquare(exit),
+            board => board.SetPortalData(elsewhere, isEntry: false, number: 1), board => board.OnLevelChange_WidthAndHeight(6, row),
+        ];
+
+        Assert.All(ways, way =>
+        {
+            edited.Edit(way);
+            Assert.True(HasSpawner());
+            edited.UndoApply();
+        });
+
+        bool HasSpawner() => Level.BaseSquares.Last(square => square.x == exit.SquareCol) is { spawn: true, spawnPattern: not null };
+    }
+
     [Fact]
     public void A_swapped_block_changes_places_with_all_that_lay_there()
     {
@@ -295,7 +328,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void What_lies_under_a_block_stays_there_and_is_shuffled_with_the_rest()
+    public void What_lies_under_a_block_stays_there_also_when_the_rest_is_shuffled()
     {
         edited.Edit(board =>
         {
@@ -308,9 +341,67 @@ public sealed class EditingTests
         Assert.Single(read.SquareAt(new(1, 4))!.Obstacles);
 
         edited.Edit(board => board.RandomlySwapDataBySquareType(new(1)));
-        Assert.Single(Level.BaseSquares, square => square.Drop == DropItemType.Bomb);
+        Assert.Equal(DropItemType.Bomb, Level.SquareAt(new(0, 5))!.Drop);
+        Assert.Single(Level.SquareAt(new(1, 4))!.Obstacles);
         Assert.All(Level.BaseSquares.Where(square => square is { Drop: DropItemType.None, IsCovered: false }),
             bare => Assert.NotNull(LevelBlocks.At(Level, bare.Pos)));
+    }
+
+    [Fact]
+    public void A_shuffle_brings_no_fault_into_any_level_and_can_be_undone()
+    {
+        using var stage = new TestStage();
+        var audit = new LevelAudit(new(stage.Stage.Texts));
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json")
+            .Where(file => char.IsDigit(Path.GetFileName(file)[0])))
+        {
+            var opened = LevelDrafts.Read(file, File.ReadAllText(file));
+            var shuffled = new EditorLevel(opened);
+            for (ulong seed = 1; seed <= 3; seed++)
+            {
+                shuffled.Edit(board => board.RandomlySwapDataBySquareType(new(seed)));
+                Assert.Equal(WhatHasToStay(opened.Level), WhatHasToStay(shuffled.CurrentLevel));
+            }
+            while (shuffled.CanUndo) shuffled.UndoApply();
+            Assert.True(shuffled.Draft.IsSameAs(opened), file);
+        }
+
+        IEnumerable<string> WhatHasToStay(CandyLevelData level) =>
+        [
+            .. audit.Check(level).Select(found => $"{level.GetNameOfThisLevel()}: {found.Text}"),
+            .. level.BaseSquares.Select(square => $"{square.Pos} {square.spawnPattern?.patternItems.Count} {square.HasBelt}"),
+        ];
+    }
+
+    [Fact]
+    public void A_shuffle_that_can_change_nothing_says_so()
+    {
+        edited.Edit(board => board.AddDrop_ThisSquare(new(2, 3), DropItemType.BlueCup));
+        edited.Edit(board => board.GenerateObstacleItem(new(4, 4), ObstacleItemType.TransporterObstacleUp));
+
+        Assert.Equal(Refusal.NothingToShuffle, edited.Edit(board => board.RandomlySwapDataBySquareType(new(1))));
+    }
+
+    [Fact]
+    public void Two_spawners_that_are_swapped_exchange_what_they_make_and_belts_stay()
+    {
+        Square spawner = new(0, 5), other = new(2, 5), below = new(3, 1), belt = new(4, 4);
+        edited.Edit(board =>
+        {
+            board.PasteToSquarePattern(spawner, new() { patternItems = [new() { dropItemType = DropItemType.BlueCup }] });
+            board.GenerateObstacleItem(belt, ObstacleItemType.TransporterObstacleUp);
+            board.GenerateObstacleItem(belt, ObstacleItemType.IceLayer1);
+        });
+
+        edited.Edit(board => board.SwapTheseSquares(spawner, below));
+        edited.Edit(board => board.SwapTheseSquares(belt, below));
+        Assert.NotNull(Level.SquareAt(spawner)!.spawnPattern);
+        Assert.Equal([ObstacleItemType.TransporterObstacleUp], Level.SquareAt(belt)!.Obstacles);
+        Assert.Equal([ObstacleItemType.IceLayer1], Level.SquareAt(below)!.Obstacles);
+
+        edited.Edit(board => board.SwapTheseSquares(spawner, other));
+        Assert.Null(Level.SquareAt(spawner)!.spawnPattern);
+        Assert.NotNull(Level.SquareAt(other)!.spawnPattern);
     }
 
     [Fact]

@@ -258,6 +258,26 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal(3, Editor.Level.transporterObstaclePortals.Count);
     }
 
+    [Theory]
+    [InlineData("tap 1,0; tap 4,3; key Alt+1; press Exit; tap 6,3", "1-6")]
+    [InlineData("tap 1,0; press Entry; key Alt+2; tap 2,0; tap 6,3; press Exit; tap 4,3", "1-4 2-6")]
+    public void A_portals_number_holds_for_the_end_that_is_chosen_after_it(string steps, string portals)
+    {
+        driver.Drive($"key 1; press Hole; tap 4,4; tap 6,4; key 7; {steps}");
+
+        Assert.Equal(portals, string.Join(' ', Editor.Level.candyPortalData.Select(portal => $"{portal.inX}-{portal.outX}")));
+    }
+
+    [Fact]
+    public void A_limit_on_a_colour_that_falls_is_said_to_hold_nothing()
+    {
+        driver.Drive("press Limits; press Limit a sweet; press Cup; press Limit a sweet; press Blue sweet");
+        Assert.Contains("These colours fall without a limit: Blue sweet", driver.Look().Texts);
+
+        driver.Drive("press Level; press Remove: Blue sweet; press Limits");
+        Assert.DoesNotContain(driver.Look().Texts, text => text.StartsWith("These colours", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_pick_ends_with_the_block_that_asked_for_it()
     {

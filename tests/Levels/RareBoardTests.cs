@@ -161,6 +161,20 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal(goesOn, Level.Board.IsLastBoardIndex);
     }
 
+    [Theory]
+    [InlineData(1, 2, 0)]
+    [InlineData(2, 1, 5)]
+    [InlineData(0, 0, 0)]
+    [InlineData(1, 0, 0)]
+    public void Areas_are_played_by_their_numbers_or_as_they_are_listed(int left, int right, int firstColumn)
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "RedColor": 9 }, "board": [".... ....", ".... ....", ".... ...."],
+              "multiBoardBase": [{ "index": {{left}}, "endX": 3, "endY": 2 }, { "index": {{right}}, "startX": 5, "endX": 8, "endY": 2 }] }
+            """);
+        Assert.Equal(firstColumn, Level.Board.ActiveArea.StartPosition.SquareCol);
+    }
+
     [Fact]
     public void An_area_that_never_held_anything_to_collect_is_left_at_once()
     {

@@ -25,7 +25,7 @@ public static class CandyLevelModelFactory
         if (difficulty.isEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
         else if (difficulty.isHardMode)
             difficulty = difficulty with { isHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.hardnessFactor) };
-        var areas = data.multiBoardBase.Select(
+        var areas = data.FindAreasInOrder().Select(
             (part, place) =>
                 new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
         var board = new MyBoardManager(

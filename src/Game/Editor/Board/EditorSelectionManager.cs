@@ -196,9 +196,19 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
         // What comes next for a block is how much it holds, and for a portal its other end.
         if (tool.Block is { IsHidden: false }) (Tools.Chosen, Tools.Tab) = (squares[0], EditorTab.Chosen);
-        if (tool.Action == EditorActionSelection.InPortal) Tools.SetCurrentTool(Tools.Section, new(EditorActionSelection.OutPortal));
-        if (tool.Action == EditorActionSelection.OutPortal) Tools.SetCurrentTool(Tools.Section, new(EditorActionSelection.InPortal));
+        if (tool.Action is EditorActionSelection.InPortal or EditorActionSelection.OutPortal)
+            Tools.SetCurrentTool(Tools.Section, OtherEndOf(tool));
         if (tool.IsSingle) Cancel();
+    }
+
+    /// <summary>The pair that was aimed at is completed before the next free one has its turn.</summary>
+    private Match3ToolData OtherEndOf(Match3ToolData end)
+    {
+        var pair = editor.Level.candyPortalData.ElementAtOrDefault(end.CandyPortalIndex - 1);
+        return new(end.Action == EditorActionSelection.InPortal ? EditorActionSelection.OutPortal : EditorActionSelection.InPortal)
+        {
+            CandyPortalIndex = pair is { Entry: null } or { Exit: null } ? end.CandyPortalIndex : 0,
+        };
     }
 
     private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool complains)

@@ -58,7 +58,7 @@ public sealed class LevelAudit(KindNames names)
     // One area alone is played as the whole board.
     private IEnumerable<Finding> Areas(CandyLevelData level)
     {
-        var areas = level.multiBoardBase;
+        var areas = level.FindAreasInOrder();
         foreach (var (place, area) in areas.Count > 1 ? areas.Index() : [])
         {
             var squares = SquaresOf(area);

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Chance;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
@@ -70,20 +71,42 @@ public sealed partial class CandyBoard
         }
         var portal = number > 0 ? pairs.ElementAtOrDefault(number - 1) : pairs.Find(pair => (isEntry ? pair.Entry : pair.Exit) is null);
         if (portal is null) pairs.Add(portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 });
-        if (isEntry) portal.SetInPosition(square.x, square.y);
-        else portal.SetOutPosition(square.x, square.y);
+        if (isEntry)
+        {
+            portal.SetInPosition(square.x, square.y);
+            return;
+        }
+        var before = portal.Exit;
+        portal.SetOutPosition(square.x, square.y);
+        if (before is { } left) ReturnSpawner(left);
 
-        // What comes out here comes from the portal alone.
-        if (!isEntry) (square.spawn, square.spawnPattern) = (false, null);
+        // What comes out here comes from the portal alone. Its pattern waits for the day when the portal goes.
+        square.spawn = false;
     }
 
     /// <summary>Either end takes the whole pair with it.</summary>
-    public void RemovePortal(Square at) => level.candyPortalData.RemoveAll(pair => pair.Entry == at || pair.Exit == at);
+    public void RemovePortal(Square at) => LoosePortals(end => end == at);
+
+    /// <param name="place">Its place in the level's list.</param>
+    public void RemovePortal(int place) => RemovePortals([level.candyPortalData[place]]);
 
     private bool IsPortalExit(Square at) => level.candyPortalData.Exists(portal => portal.Exit == at);
 
-    private void LoosePortals(Func<Square, bool> isLost) => level.candyPortalData.RemoveAll(
-        portal => (portal.Entry is { } entry && isLost(entry)) || (portal.Exit is { } exit && isLost(exit)));
+    private void LoosePortals(Func<Square, bool> isLost) => RemovePortals(level.candyPortalData.FindAll(
+        portal => (portal.Entry is { } entry && isLost(entry)) || (portal.Exit is { } exit && isLost(exit))));
+
+    private void RemovePortals(List<MyCandyPortalData> lost)
+    {
+        level.candyPortalData.RemoveAll(lost.Contains);
+        foreach (var exit in lost.Select(portal => portal.Exit).OfType<Square>()) ReturnSpawner(exit);
+    }
+
+    /// <summary>Where no portal ends any more, a spawner with a pattern works again, and so does one at the top of a column.</summary>
+    private void ReturnSpawner(Square exit)
+    {
+        if (level.SquareAt(exit) is not { } square || IsPortalExit(exit)) return;
+        square.spawn |= square.spawnPattern is not null || NextInColumn(exit, Square.Up) is null;
+    }
 
     /// <summary>The number for the next end of a belt's portal: an open pair is completed before a new one begins.</summary>
     public int FindNonRepeated()
@@ -109,7 +132,9 @@ public sealed partial class CandyBoard
         if (IsTransporterObstaclePortalData(at) is { } found) ends.RemoveAll(end => end.index == found.index);
     }
 
-    /// <summary>Two squares exchange what lies on them, and the blocks that go along.</summary>
+    /// <summary>
+    /// Two squares exchange what lies on them, and the blocks that go along. Two spawners also exchange what they make.
+    /// </summary>
     public void SwapTheseSquares(Square one, Square other)
     {
         if (Need(one) is null || Need(other) is null || one == other) return;
@@ -124,25 +149,45 @@ public sealed partial class CandyBoard
             foreach (var (first, second) in pairs)
             {
                 var content = ContentOf(first!);
-                Fill(first!, ContentOf(second!));
-                Fill(second!, content);
+                var areSpawners = first!.spawn && second!.spawn;
+                Fill(first, ContentOf(second!), areSpawners);
+                Fill(second!, content, areSpawners);
             }
             foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
         });
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
-    /// <summary>Deals out anew what lies on the squares. Blocks stay.</summary>
+    /// <summary>Deals out anew, in each area, what may as well lie elsewhere in it.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
-        var squares = level.BaseSquares.ToList();
-        if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
-        MoveContents(squares, () =>
+        var fixedPlaces = FindFixedPlaces();
+        var areas = level.BaseSquares.Where(square => !fixedPlaces.Contains(square.Pos))
+            .GroupBy(square => LevelSheetReader.PartOf(level, square.x, square.y))
+            .Where(area => area.DistinctBy(NameOfContent).Count() > 1).ToList();
+        if (areas.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
+        foreach (var area in areas)
         {
-            var contents = squares.ConvertAll(ContentOf);
+            var contents = area.Select(ContentOf).ToList();
             dice.Shuffle(contents);
-            foreach (var (square, content) in squares.Zip(contents)) Fill(square, content);
-        });
+            foreach (var (square, content) in area.Zip(contents)) Fill(square, content);
+        }
+
+        static string NameOfContent(MyBoardItemSquareData square) =>
+            string.Join(' ', ContentOf(square).Obstacles.Select(obstacle => $"{obstacle.obstacleType}").Prepend($"{square.Drop}"));
+    }
+
+    /// <summary>
+    /// Squares whose content the level needs where it is: those under blocks, in the lesson, and where nothing falls in, and those of
+    /// sweets that must find an exit.
+    /// </summary>
+    private HashSet<Square> FindFixedPlaces()
+    {
+        var taught = level.tutorialBaseData.SelectMany(step => step.positions.Concat(step.FindNeededSquares()));
+        var fed = DrySquares.FindFed(level, new(level));
+        var others = level.BaseSquares.Where(square => !fed.Contains(square.Pos)
+            || (DropKinds.Exists(square.Drop) && DropKinds.Get(square.Drop).LeavesAtExit));
+        return [.. RegisteredBlocks, .. taught.Select(place => new Square(place.x, place.y)), .. others.Select(square => square.Pos)];
     }
 
     /// <summary>No square comes out bare from under a block.</summary>
@@ -165,10 +210,18 @@ public sealed partial class CandyBoard
     }
 
     private static SquareDataTriple ContentOf(MyBoardItemSquareData square) =>
-        new(square.Drop, square.obstaclesItemData, square.spawnPattern);
+        new(square.Drop, square.obstaclesItemData.FindAll(obstacle => !JoinsSquares(obstacle)), square.spawnPattern);
 
-    private static void Fill(MyBoardItemSquareData square, SquareDataTriple content) =>
-        (square.Drop, square.obstaclesItemData, square.spawnPattern) = content;
+    private static void Fill(MyBoardItemSquareData square, SquareDataTriple content, bool withPattern = false)
+    {
+        square.Drop = content.Drop;
+        square.obstaclesItemData = [.. square.obstaclesItemData.Where(JoinsSquares), .. content.Obstacles];
+        if (withPattern) square.spawnPattern = content.Pattern;
+    }
+
+    /// <summary>Belts and ropes are worth nothing without their neighbours, so they stay whatever changes places.</summary>
+    private static bool JoinsSquares(BoardCandyObstacleItemData obstacle) =>
+        obstacle.obstacleType.CheckIsTransporterObstacle() || EditorSameTypeValidator.IsRope(obstacle.obstacleType);
 
     private void SetSquareGroupBlocks(IEnumerable<PlacedBlock> blocks)
     {

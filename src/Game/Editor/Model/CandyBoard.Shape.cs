@@ -36,6 +36,7 @@ public sealed partial class CandyBoard
     public void RemoveShape_ThisSquare(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
+        RemovePortal(at);
         var (above, below) = (NextInColumn(at, Square.Up), NextInColumn(at, Square.Down));
         if (above is null && below is not null) HandSpawner(square, below);
         if (below is null && above is not null) HandExit(square, above);

@@ -46,9 +46,11 @@ public abstract class Palette : EditorPanel
             figure));
 
     /// <summary>A large cell with its name below the picture.</summary>
-    protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null) => Counting(tool, Bench.Cell(
-        new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
-        () => SelectCurrentSetDropType(tool), isChosen ?? (() => Tool == tool)));
+    /// <param name="press">Null: it takes the tool in hand.</param>
+    protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null, Action? press = null) =>
+        Counting(tool, Bench.Cell(
+            new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
+            press ?? (() => SelectCurrentSetDropType(tool)), isChosen ?? (() => Tool == tool)));
 
     /// <summary>Says what is chosen, and how often the board has it.</summary>
     protected Column ToolCard(Func<Words> more, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>

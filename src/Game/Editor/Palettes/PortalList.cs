@@ -11,15 +11,15 @@ public sealed class PortalList : EditorPanel
 {
     public PortalList(LevelEditorManager editor) : base(editor) => Put(
         Rows(() => Level.candyPortalData.Select(portal => (portal.Entry, portal.Exit)), (ends, place) => Pair(
-            place + 1, ("PortalIn", ends.Entry), ("PortalOut", ends.Exit), level => level.candyPortalData.RemoveAt(place))),
+            place + 1, ("PortalIn", ends.Entry), ("PortalOut", ends.Exit), board => board.RemovePortal(place))),
         Rows(() => Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
             .Select(ends => (ends.Key, First: ends.First(), Second: ends.ElementAtOrDefault(1))), (belt, _) => Pair(
             belt.Key, ("BeltPortal", belt.First), ("BeltPortal", belt.Second),
-            level => level.transporterObstaclePortals.RemoveAll(end => end.index == belt.Key))));
+            board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == belt.Key))));
 
-    private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyLevelData> remove)
+    private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
     {
-        var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Change(remove));
+        var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Manager.Edit(remove));
         var card = Bench.Card(End(first.Mark, first.At, 112), Bench.Icon("Next", 22), End(second.Mark, second.At, 0), new Spacer(), cross);
         if (first.At is null || second.At is null) card.Ground = Bench.Art("CardFault");
         return card;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>How many of a kind the spawners may make.</summary>
+/// <summary>How many of a kind the patterns of spawners may make.</summary>
 public sealed class LevelLimitOperations : EditorPanel
 {
     private const float FieldWidth = 84;
@@ -18,16 +18,23 @@ public sealed class LevelLimitOperations : EditorPanel
 
     private List<BoardCandyObstacleItemLimitData> AllObstacleLimits => Level.limitBoardItemData.obstacleItemLimitsData;
 
+    /// <summary>Limited sweets that are among the level's colours, too: those fall in as often as chance wants it.</summary>
+    private IEnumerable<DropItemType> FallingAnyway => AllDropLimits.Select(limit => limit.dropType).Intersect(
+        Level.numberOfDrop.dropItemTypes.Where((_, place) => Level.numberOfDrop.dropPosibility[place] > 0));
+
     public LevelLimitOperations(LevelEditorManager editor) : base(editor) => Put(
         Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), OpenBigPanelForDropTypes)),
         Bench.When(() => AllDropLimits.Count > 0, Titles()),
         Rows(() => AllDropLimits.Select(limit => limit.dropType), EditorDropLimitItem),
+        Bench.When(() => FallingAnyway.Any(), Verdict(
+            () => (false, Text("LimitFalls", ("kinds", string.Join(", ", FallingAnyway.Select(type => Names.Of(type)))))))),
         Bench.Rule(),
         Bench.Heading(
             "Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
         Bench.When(() => AllObstacleLimits.Count > 0, Titles()),
         Rows(() => AllObstacleLimits.Select(limit => limit.obstacleItemType), EditorObstacleLimitItem),
         Bench.Rule(),
+        Bench.Note(Text("LimitsNote")),
         Explained("Limit/Board", "Limit/BoardMeans"),
         Explained("Limit/Level", "Limit/LevelMeans"),
         Explained("Limit/Chance", "Limit/ChanceMeans"));

@@ -69,4 +69,8 @@ public partial class CandyLevelData
     public List<MultiBoardBaseData> multiBoardBase { get; set; } = [];
 
     public List<Match3BoosterType> disabledBoosterTypes { get; set; } = [];
+
+    /// <summary>In the order in which they are played: by their numbers, or as they are listed where one has none.</summary>
+    public IReadOnlyList<MultiBoardBaseData> FindAreasInOrder() =>
+        multiBoardBase.Exists(area => area.index < 1) ? multiBoardBase : [.. multiBoardBase.OrderBy(area => area.index)];
 }

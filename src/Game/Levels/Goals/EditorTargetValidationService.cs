@@ -35,8 +35,11 @@ public static class EditorTargetValidationService
         AskedUpTo(place, level.targetItems) - EditorTargetCounterSystem.GetTotalTargetCount(level.targetItems[place].type, level);
 
     /// <summary>The areas, from 1, that have another size than the first.</summary>
-    public static IEnumerable<int> FindOddAreas(CandyLevelData level) =>
-        level.multiBoardBase.Index().Where(area => SizeOf(area.Item) != SizeOf(level.multiBoardBase[0])).Select(area => area.Index + 1);
+    public static IEnumerable<int> FindOddAreas(CandyLevelData level)
+    {
+        var areas = level.FindAreasInOrder();
+        return areas.Index().Where(area => SizeOf(area.Item) != SizeOf(areas[0])).Select(area => area.Index + 1);
+    }
 
     /// <summary>Goals that count the same things share them: what an earlier one takes is gone for this one.</summary>
     public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)

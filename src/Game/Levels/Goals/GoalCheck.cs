@@ -24,7 +24,11 @@ public static class GoalCheck
         {
             var at = new Square(square.x, square.y);
             if (level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y)))
-                yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+            {
+                // One that is switched off waits for the portal to go.
+                if (square.spawn)
+                    yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+            }
             else if (!board.IsFed(at))
                 yield return $"{at}: nothing can ever fall in here, and the spawner makes nothing. "
                     + "Lay it under a hole, without a rope between them.";
