@@ -88,6 +88,24 @@ public sealed class ServeTests : IDisposable
         else Assert.Equal(understood, string.Join(' ', RemoteHost.Parse(typed, mayBePlain)));
     }
 
+    [Theory]
+    [InlineData("postgres://ann:x@db/cakes", "Host=db;Database=cakes;Username=ann;Password=x")]
+    [InlineData("postgresql://a%40b:p%3A%2F%40+%25s@[::1]:5433/cakes?sslmode=verify-full&connect_timeout=5",
+        "Host=::1;Port=5433;Database=cakes;Username=a@b;Password=p:/@+%s;SSL Mode=VerifyFull;Timeout=5")]
+    [InlineData("postgres:///cakes?host=/run/postgresql", "Host=/run/postgresql;Database=cakes")]
+    [InlineData("Host=db;Password=secret", "Host=db;Password=secret")]
+    [InlineData("postgres://ann:12/secret@db/cakes", null)]
+    [InlineData("postgres://ann:secret@x@db/cakes", null)]
+    [InlineData("postgres://ann:1?secret=1@db/cakes", null)]
+    [InlineData("mysql://ann:secret@db/cakes", null)]
+    [InlineData("Host=db;Password=x;secret=1", null)]
+    [InlineData("secret", null)]
+    public void A_database_is_named_in_the_usual_form_or_the_drivers_and_no_fault_repeats_the_password(string address, string? understood)
+    {
+        if (understood is not null) Assert.Equal(understood, $"{PostgresAddress.Parse(address)}");
+        else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);
+    }
+
     private Process Start(string program, params string[] words) => Process.Start(
         new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path])
         {

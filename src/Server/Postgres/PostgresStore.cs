@@ -34,9 +34,9 @@ public sealed class PostgresStore : IDocumentStore
     }
 
     /// <summary>Makes the table and the indexes that are missing.</summary>
-    public static async Task<PostgresStore> Open(string connection, IReadOnlyList<DocumentIndex> indexes)
+    public static async Task<PostgresStore> Open(string address, IReadOnlyList<DocumentIndex> indexes)
     {
-        var place = new NpgsqlConnectionStringBuilder(connection);
+        var place = PostgresAddress.Parse(address);
         // Several servers must fit into the 100 connections that a PostgreSQL allows as it comes.
         if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
         if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
