@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -65,6 +66,8 @@ public sealed class CloudServer : IAsyncDisposable
             sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = 16 << 10;
             sockets.Backlog = 4096;
         });
+        builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton(doorman)
+            .AddSingleton<IConnectionListenerFactory, Porch>();
         builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
         web = builder.Build();
         if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
@@ -149,6 +152,18 @@ public sealed class CloudServer : IAsyncDisposable
     /// <summary>Counts a connection before anything is read from it. Those of a proxy are counted by whom they are for.</summary>
     private async Task LetIn(ConnectionContext connection, ConnectionDelegate next)
     {
+        try
+        {
+            await Admit(connection, next);
+        }
+        finally
+        {
+            doorman.CountSocket(-1);
+        }
+    }
+
+    private async Task Admit(ConnectionContext connection, ConnectionDelegate next)
+    {
         var address = ((IPEndPoint)connection.RemoteEndPoint!).Address;
         var isProxy = IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
         using var pass = isProxy ? null : doorman.Admit(address, connection.Abort);
@@ -174,8 +189,10 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        var room = http.WebSockets.IsWebSocketRequest ? 0 : BytesOfOneRequest;
+        var files = http.WebSockets.IsWebSocketRequest ? 0 : 1;
+        var room = files * BytesOfOneRequest;
         toll.Payer = payer;
+        doorman.CountFile(files);
         payer.Hold(room);
         try
         {
@@ -184,6 +201,7 @@ public sealed class CloudServer : IAsyncDisposable
         }
         finally
         {
+            doorman.CountFile(-files);
             payer.Hold(-room);
             if (pass is not null) toll.Payer = null;
         }

@@ -10,21 +10,36 @@ internal sealed class Doorman(Limits limits)
 {
     private const int BytesOfOneLink = 16 << 10;
 
-    // Some files stay free for the documents and for what is handed out: a server that can open none more is lost.
-    private readonly int mostConnections = Math.Min(limits.Connections, MostOpenFiles() / 10 * 9);
+    // The runtime holds 200 itself, and ends when it finds none to start a thread with. The rest is for the database.
+    private const int FilesOfServer = 300;
+    private const int FewestForPlayers = 100;
+
+    // Connections, and what is handed out over them.
+    private readonly int mostFiles = FilesForPlayers();
 
     // Half of what an address has, so that whoever has signed in there is served when a stranger beside him asks without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
     private readonly Dictionary<(string? Player, IPAddress? Address), Purse> purses = [];
     private int inside;
+    private int sockets;
+    private int files;
     private long waiting;
 
-    private bool IsFull => inside > mostConnections || Interlocked.Read(ref waiting) > limits.WaitingBytes;
+    /// <summary>The next connection has to wait outside until another has gone.</summary>
+    public bool IsCrowded => sockets + files >= mostFiles;
+
+    // A tenth is for those who have just come in, and those who are on their way out.
+    private bool IsFull => inside > limits.Connections || inside + files > mostFiles / 10 * 9
+        || Interlocked.Read(ref waiting) > limits.WaitingBytes;
 
     private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetFixedWindowLimiter(
             address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
+
+    public void CountSocket(int more) => Interlocked.Add(ref sockets, more);
+
+    public void CountFile(int more) => Interlocked.Add(ref files, more);
 
     /// <param name="hangUp">Ends the connection at once.</param>
     /// <returns>Null when too many have come from there.</returns>
@@ -58,6 +73,13 @@ internal sealed class Doorman(Limits limits)
             foreach (var (whose, purse) in purses.Where(each => each.Value is { Links.Count: 0, IsFull: true }).ToList())
                 purses.Remove(whose);
         }
+    }
+
+    private static int FilesForPlayers()
+    {
+        var most = MostOpenFiles();
+        return most - FilesOfServer >= FewestForPlayers ? most - FilesOfServer : throw new IOException(
+            $"It may open only {most} files, and needs {FilesOfServer + FewestForPlayers}. Allow it more with ulimit -n.");
     }
 
     private static int MostOpenFiles()

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
@@ -33,6 +35,35 @@ public sealed class ServeTests : IDisposable
         }
         finally
         {
+            server.Kill();
+        }
+    }
+
+    [Fact]
+    public async Task However_many_connect_at_once_a_server_keeps_the_files_that_it_needs_and_answers_the_next()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "needs ulimit and several loopback addresses");
+        using var server = Process.Start(new ProcessStartInfo(
+            "sh", ["-c", "ulimit -n 500; exec dotnet \"$@\"", "sh", .. WordsOf("Server", "--listen", "127.0.0.1:0")])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        var crowd = new List<TcpClient>();
+        try
+        {
+            var address = new Uri((await server.StandardOutput.ReadLineAsync())!.Split(' ')[2]);
+            for (var n = 0; n < 400; n++)
+            {
+                crowd.Add(new(new IPEndPoint(IPAddress.Parse($"127.0.1.{n % 4 + 1}"), 0)));
+                _ = crowd[n].ConnectAsync(IPAddress.Loopback, address.Port);
+            }
+            // Those who stay silent lose their place only later.
+            using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
+            Assert.Equal("ok\n", await web.GetStringAsync(new Uri(address, "health")));
+        }
+        finally
+        {
+            crowd.ForEach(one => one.Dispose());
             server.Kill();
         }
     }
@@ -106,10 +137,12 @@ public sealed class ServeTests : IDisposable
         else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);
     }
 
-    private Process Start(string program, params string[] words) => Process.Start(
-        new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        })!;
+    private Process Start(string program, params string[] words) => Process.Start(new ProcessStartInfo("dotnet", WordsOf(program, words))
+    {
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+    })!;
+
+    private string[] WordsOf(string program, params string[] words) =>
+        [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path];
 }
