@@ -75,7 +75,8 @@ public sealed class PostgresStore : IDocumentStore
                 FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
                 _ => $"{field} = {value}",
             };
-        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
+        }).Concat(query.Order.Select(by =>
+            by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
         var conditions = string.Join(" AND ", where.Prepend("collection = $1 AND expires IS NULL"));
         if (query.After is not null)
         {
