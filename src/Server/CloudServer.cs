@@ -54,7 +54,17 @@ public sealed class CloudServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => connection => LetIn(connection, next)));
+            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => async connection =>
+            {
+                try
+                {
+                    await LetIn(connection, next);
+                }
+                finally
+                {
+                    doorman.CountSocket(-1);
+                }
+            }));
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = 0;
             kestrel.Limits.MaxRequestHeadersTotalSize = 8 << 10;
@@ -151,18 +161,6 @@ public sealed class CloudServer : IAsyncDisposable
 
     /// <summary>Counts a connection before anything is read from it. Those of a proxy are counted by whom they are for.</summary>
     private async Task LetIn(ConnectionContext connection, ConnectionDelegate next)
-    {
-        try
-        {
-            await Admit(connection, next);
-        }
-        finally
-        {
-            doorman.CountSocket(-1);
-        }
-    }
-
-    private async Task Admit(ConnectionContext connection, ConnectionDelegate next)
     {
         var address = ((IPEndPoint)connection.RemoteEndPoint!).Address;
         var isProxy = IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);

@@ -12,10 +12,10 @@ internal sealed class Doorman(Limits limits)
 
     // The runtime holds 200 itself, and ends when it finds none to start a thread with. The rest is for the database.
     private const int FilesOfServer = 300;
-    private const int FewestForPlayers = 100;
+    private const int MinFilesForPlayers = 100;
 
     // Connections, and what is handed out over them.
-    private readonly int mostFiles = FilesForPlayers();
+    private readonly int maxFiles = FilesForPlayers();
 
     // Half of what an address has, so that whoever has signed in there is served when a stranger beside him asks without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
@@ -27,10 +27,10 @@ internal sealed class Doorman(Limits limits)
     private long waiting;
 
     /// <summary>The next connection has to wait outside until another has gone.</summary>
-    public bool IsCrowded => sockets + files >= mostFiles;
+    public bool IsCrowded => sockets + files >= maxFiles;
 
     // A tenth is for those who have just come in, and those who are on their way out.
-    private bool IsFull => inside > limits.Connections || inside + files > mostFiles / 10 * 9
+    private bool IsFull => inside > limits.Connections || inside + files > maxFiles / 10 * 9
         || Interlocked.Read(ref waiting) > limits.WaitingBytes;
 
     private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
@@ -77,12 +77,12 @@ internal sealed class Doorman(Limits limits)
 
     private static int FilesForPlayers()
     {
-        var most = MostOpenFiles();
-        return most - FilesOfServer >= FewestForPlayers ? most - FilesOfServer : throw new IOException(
-            $"It may open only {most} files, and needs {FilesOfServer + FewestForPlayers}. Allow it more with ulimit -n.");
+        var max = MaxOpenFiles();
+        return max - FilesOfServer >= MinFilesForPlayers ? max - FilesOfServer : throw new IOException(
+            $"It may open only {max} files, and needs {FilesOfServer + MinFilesForPlayers}. Allow it more with ulimit -n.");
     }
 
-    private static int MostOpenFiles()
+    private static int MaxOpenFiles()
     {
         const string table = "/proc/self/limits", name = "Max open files";
         var lines = File.Exists(table) ? File.ReadAllLines(table) : [];

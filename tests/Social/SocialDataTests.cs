@@ -227,7 +227,8 @@ public sealed class SocialDataTests : IDisposable
     {
         var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
         var team = village.Found(ann, bob);
-        Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(new(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi"))));
+        var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
+        Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
             Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "LeaveType:a stranger" }))]);
         village.Await(Task.FromResult(true));

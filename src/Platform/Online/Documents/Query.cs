@@ -84,9 +84,10 @@ public sealed record Query(string Collection) : IComparer<Document>
         && (!IsSearch || Filters.Count + Order.Count == 1) && Order.All(by => DocumentPath.IsName(by?.Field));
 
     internal bool Matches(Document document) => (After is null || string.CompareOrdinal(document.Id, After) > 0)
-        && Filters.All(filter => filter.Holds(document)) && Order.All(by => NumberIn(document, by.Field) is not null);
+        && Filters.All(filter => filter.Holds(document)) 
+        && Order.All(by => by.Field == Written ? document.Keys.Any() : NumberIn(document, by.Field) is not null);
 
-    internal static long? NumberIn(Document document, string field) => field == Written ? document.Keys.Any() ? document.Version : null
+    internal static long? NumberIn(Document document, string field) => field == Written ? document.Version
         : document[field] is { ValueKind: JsonValueKind.Number } value && value.TryGetInt64(out var number) ? number : null;
 
     private Query Where(Filter filter) => this with { Filters = [.. Filters, filter] };

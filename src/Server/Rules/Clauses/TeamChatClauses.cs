@@ -11,11 +11,11 @@ internal static class TeamChatClauses
     private const string Founding = "StartNewTeamType";
     private const string Left = "LeaveType";
     private const int MostRequestsToJoin = 3;
-    private const int MostWhoAsk = 60;
-    private const int WhoStayOfEachKind = 15;
+    private const int MaxAskers = 60;
+    private const int StayOfEachKind = 15;
 
-    /// <summary>A game shows its team the words of so many, and of all members.</summary>
-    private const int MostSenders = 100;
+    /// <summary>A game shows its team so many senders, the latest, besides the members.</summary>
+    private const int MaxSenders = 100;
 
     private const int CrowdedCount = 100;
     private const int CrowdedBytes = 32 << 10;
@@ -68,20 +68,20 @@ internal static class TeamChatClauses
         || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
 
     /// <summary>
-    /// A team keeps only so many requests to join. When there are more, those of the latest stay, of who has waited longest, and of who has
-    /// played longest: so no crowd can keep all others out, or push them out.
+    /// A team keeps only so many requests to join. When there are more, these stay: the latest, those that have waited longest, and
+    /// those of the oldest accounts. So a crowd of strangers neither keeps others out nor pushes all of them out.
     /// </summary>
     public static IEnumerable<Write> RequestsThatGiveWay(Case chat)
     {
         if (!chat.Changed.Any(key => AsksToJoin(new(chat, key)))) return [];
-        var asking = chat.Inquiry.Find(new Query(chat.Collection).NewestFirst().Take(MostSenders))
+        var asking = chat.Inquiry.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
             .Where(sender => sender.Id != chat.Id && RequestsIn(sender).Any()).ToList();
-        if (asking.Count < MostWhoAsk) return [];
-        // Ids are numbers that are given out one after another.
-        var oldest = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
-        return asking.Except(asking.Take(WhoStayOfEachKind)).Except(asking.TakeLast(WhoStayOfEachKind)).Except(oldest.Take(WhoStayOfEachKind))
-            .Select(sender => RequestsIn(sender).Count() == sender.Keys.Count() ? Write.Delete(sender.Path) : Write.Update(
-                sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
+        if (asking.Count < MaxAskers) return [];
+        // Accounts are numbered one after another.
+        var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
+        var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
+        return asking.Except(stay).Select(sender => RequestsIn(sender).Count() == sender.Keys.Count() ? Write.Delete(sender.Path)
+            : Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
     }
 
     /// <summary>The write takes the request away, or who has left could be taken in again and again.</summary>

@@ -20,7 +20,7 @@ internal sealed class ChatFeed : IDisposable
     private readonly Listener listener;
     private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> ChatHistroyDict = [];
 
-    /// <summary>To the members whom others have pushed out of the list.</summary>
+    /// <summary>By member: those whom others have pushed out of the latest senders.</summary>
     private readonly Dictionary<string, Listener> quietMembers = [];
     private bool isStopped;
 
@@ -52,7 +52,7 @@ internal sealed class ChatFeed : IDisposable
 
     private async Task Hear()
     {
-        if (findMembers is not null) FollowQuiet(listener.Documents.Count < senders ? [] : await findMembers());
+        if (findMembers is not null) FollowQuietMembers(listener.Documents.Count < senders ? [] : await findMembers());
         await social.LoadTeamUsers.LoadUsersData(Documents().Select(document => document.Id).Except(ChatHistroyDict.Keys));
         if (isStopped) return;
         var documents = Documents().ToDictionary(document => document.Id);
@@ -66,7 +66,7 @@ internal sealed class ChatFeed : IDisposable
     private IEnumerable<Document> Documents() =>
         listener.Documents.Concat(quietMembers.Values.SelectMany(member => member.Documents)).DistinctBy(document => document.Id);
 
-    private void FollowQuiet(IEnumerable<string> members)
+    private void FollowQuietMembers(IEnumerable<string> members)
     {
         if (isStopped) return;
         var quiet = members.Except(listener.Documents.Select(document => document.Id)).ToHashSet();

@@ -11,6 +11,9 @@ public sealed partial class Team_Chat_Operations(SocialData social)
 
     private const int Kilobytes = 48;
 
+    /// <summary>A crowd may go on writing while the chat is cleared.</summary>
+    private const int MaxRounds = 10;
+
     private static readonly MessageType[] Talk =
     [
         MessageType.ChatType, MessageType.EmojiType, MessageType.ModifyTeamType, MessageType.LeaveType, MessageType.JoinedTeamType,
@@ -111,15 +114,17 @@ public sealed partial class Team_Chat_Operations(SocialData social)
 
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
-        // Once the latest are cleared, others take their place.
-        while (await FindSenders(teamID) is { } senders)
+        var status = CloudStatus.Done;
+        // Once the latest senders are cleared, others take their place. One who is missing has just taken back all that he had said.
+        for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
         {
+            if (await FindSenders(teamID) is not { } senders) return false;
             var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0)
                 .ToList();
             if (writes.Count == 0) return true;
-            if (await social.Cloud.Commit(writes) != CloudStatus.Done) return false;
+            status = await social.Cloud.Commit(writes);
         }
-        return false;
+        return status == CloudStatus.Done;
     }
 
     private static Fields Deletions(Document sender, MessageType[] kinds)
