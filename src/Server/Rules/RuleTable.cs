@@ -164,7 +164,7 @@ public sealed class RuleTable : IRules
     public string? Refusal(string path, Inquiry inquiry)
     {
         if (inquiry.Caller.IsStaff) return null;
-        var it = new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry);
+        var it = CaseOf(path, inquiry);
         if (it.Me is null) return "nobody has signed in";
         if (RowOf(it.Collection) is not { } row) return "no rule is about it";
         return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB"
@@ -172,7 +172,7 @@ public sealed class RuleTable : IRules
     }
 
     public IEnumerable<Write> MakeRoom(string path, Inquiry inquiry) =>
-        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(new(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry)) ?? [];
+        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(CaseOf(path, inquiry)) ?? [];
 
     public Document? Show(Document document, Caller caller) =>
         VeilOf(document, caller) is { } veil ? veil.Show(document, caller.Player) : document;
@@ -184,6 +184,9 @@ public sealed class RuleTable : IRules
         if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
         return VeilOf(before, caller) is { } veil ? veil.Complete(before, written, caller.Player) : written;
     }
+
+    private static Case CaseOf(string path, Inquiry inquiry) =>
+        inquiry.Once((nameof(Case), path), () => new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry));
 
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 
