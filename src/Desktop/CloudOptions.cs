@@ -17,7 +17,8 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 
     private static readonly Option<string?> server = new("--server")
     {
-        Description = $"Play with others on this server (./play serve starts one). It is remembered until --server {NoServer}.",
+        Description = $"Play with others on this server (./play serve starts one). It is remembered until --server {NoServer}. "
+            + "Give it the same address on all your devices, or you are another player.",
         HelpName = "ADDRESS",
         Recursive = true,
     };

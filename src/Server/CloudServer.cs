@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -53,7 +54,17 @@ public sealed class CloudServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => connection => LetIn(connection, next)));
+            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => async connection =>
+            {
+                try
+                {
+                    await LetIn(connection, next);
+                }
+                finally
+                {
+                    doorman.CountSocket(-1);
+                }
+            }));
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = 0;
             kestrel.Limits.MaxRequestHeadersTotalSize = 8 << 10;
@@ -65,6 +76,8 @@ public sealed class CloudServer : IAsyncDisposable
             sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = 16 << 10;
             sockets.Backlog = 4096;
         });
+        builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton(doorman)
+            .AddSingleton<IConnectionListenerFactory, Porch>();
         builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
         web = builder.Build();
         if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
@@ -174,8 +187,10 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        var room = http.WebSockets.IsWebSocketRequest ? 0 : BytesOfOneRequest;
+        var files = http.WebSockets.IsWebSocketRequest ? 0 : 1;
+        var room = files * BytesOfOneRequest;
         toll.Payer = payer;
+        doorman.CountFile(files);
         payer.Hold(room);
         try
         {
@@ -184,6 +199,7 @@ public sealed class CloudServer : IAsyncDisposable
         }
         finally
         {
+            doorman.CountFile(-files);
             payer.Hold(-room);
             if (pass is not null) toll.Payer = null;
         }

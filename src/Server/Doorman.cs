@@ -10,21 +10,36 @@ internal sealed class Doorman(Limits limits)
 {
     private const int BytesOfOneLink = 16 << 10;
 
-    // Some files stay free for the documents and for what is handed out: a server that can open none more is lost.
-    private readonly int mostConnections = Math.Min(limits.Connections, MostOpenFiles() / 10 * 9);
+    // The runtime holds 200 itself, and ends when it finds none to start a thread with. The rest is for the database.
+    private const int FilesOfServer = 300;
+    private const int MinFilesForPlayers = 100;
+
+    // Connections, and what is handed out over them.
+    private readonly int maxFiles = FilesForPlayers();
 
     // Half of what an address has, so that whoever has signed in there is served when a stranger beside him asks without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
     private readonly Dictionary<(string? Player, IPAddress? Address), Purse> purses = [];
     private int inside;
+    private int sockets;
+    private int files;
     private long waiting;
 
-    private bool IsFull => inside > mostConnections || Interlocked.Read(ref waiting) > limits.WaitingBytes;
+    /// <summary>The next connection has to wait outside until another has gone.</summary>
+    public bool IsCrowded => sockets + files >= maxFiles;
+
+    // A tenth is for those who have just come in, and those who are on their way out.
+    private bool IsFull => inside > limits.Connections || inside + files > maxFiles / 10 * 9
+        || Interlocked.Read(ref waiting) > limits.WaitingBytes;
 
     private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetFixedWindowLimiter(
             address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
+
+    public void CountSocket(int more) => Interlocked.Add(ref sockets, more);
+
+    public void CountFile(int more) => Interlocked.Add(ref files, more);
 
     /// <param name="hangUp">Ends the connection at once.</param>
     /// <returns>Null when too many have come from there.</returns>
@@ -60,7 +75,14 @@ internal sealed class Doorman(Limits limits)
         }
     }
 
-    private static int MostOpenFiles()
+    private static int FilesForPlayers()
+    {
+        var max = MaxOpenFiles();
+        return max - FilesOfServer >= MinFilesForPlayers ? max - FilesOfServer : throw new IOException(
+            $"It may open only {max} files, and needs {FilesOfServer + MinFilesForPlayers}. Allow it more with ulimit -n.");
+    }
+
+    private static int MaxOpenFiles()
     {
         const string table = "/proc/self/limits", name = "Max open files";
         var lines = File.Exists(table) ? File.ReadAllLines(table) : [];

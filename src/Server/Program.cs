@@ -14,7 +14,7 @@ var listen = new Option<string?>("--listen")
 var database = new Option<string?>("--database")
 {
     Description = "Keep the documents in this PostgreSQL, which several servers can share. DORNAPEL_DATABASE does the same.",
-    HelpName = "CONNECTION",
+    HelpName = "postgres://…",
 };
 var data = new Option<string?>("--data") { Description = "The folder for server.json, files/ and the documents.", HelpName = "DIR" };
 var program = new RootCommand("Dornapel's server: saves, teams and chats for players on several machines.") { listen, database, data };

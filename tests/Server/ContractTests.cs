@@ -111,7 +111,8 @@ public abstract class ContractTests : IDisposable
         Ann.Commit([.. players.Select(each =>
             Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
         Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
-        foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", []);
+        foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", new() { ["1"] = "" });
+        Ann.Set($"{GlobalChat}/4", []);
         var all = new Query(Players);
 
         Assert.Equal("1 10 2 3 4 5 6", Ids(all));

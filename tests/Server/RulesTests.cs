@@ -456,6 +456,22 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void A_crowd_that_asks_to_join_pushes_out_neither_the_first_nor_an_old_player_nor_the_last()
+    {
+        staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
+        eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
+        int[] crowd = [.. Enumerable.Range(2000, 50), 900, .. Enumerable.Range(1000, 50)];
+        foreach (var player in crowd) staff.Commit(Write.Merge($"{Chat}/{player}", new() { [Ago(0)] = "RequestToJoinTeamType:x" }));
+
+        var asking = staff.Find(new(Chat)).Where(sender => $"{sender}".Contains("RequestToJoin")).Select(sender => sender.Id).ToList();
+        Assert.InRange(asking.Count, 30, 60);
+        Assert.Superset(new HashSet<string> { "3", "2000", "900", "1049" }, asking.ToHashSet());
+        Assert.Equal($$"""{"{{Ago(9)}}":"LeaveType:Dan"}""", staff.Read($"{Chat}/2030")!.Body.ToString());
+        eve.Commit(Write.Update($"{Chat}/3", new() { [Ago(0)] = Fields.Delete }));
+        Assert.Null(staff.Read($"{Chat}/3"));
+    }
+
+    [Fact]
     public void Who_is_put_out_of_a_team_while_away_is_told_so_on_coming_back()
     {
         CloudStatus? ended = null;

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
@@ -33,6 +35,35 @@ public sealed class ServeTests : IDisposable
         }
         finally
         {
+            server.Kill();
+        }
+    }
+
+    [Fact]
+    public async Task However_many_connect_at_once_a_server_keeps_the_files_that_it_needs_and_answers_the_next()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "needs ulimit and several loopback addresses");
+        using var server = Process.Start(new ProcessStartInfo(
+            "sh", ["-c", "ulimit -n 500; exec dotnet \"$@\"", "sh", .. WordsOf("Server", "--listen", "127.0.0.1:0")])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        var crowd = new List<TcpClient>();
+        try
+        {
+            var address = new Uri((await server.StandardOutput.ReadLineAsync())!.Split(' ')[2]);
+            for (var n = 0; n < 400; n++)
+            {
+                crowd.Add(new(new IPEndPoint(IPAddress.Parse($"127.0.1.{n % 4 + 1}"), 0)));
+                _ = crowd[n].ConnectAsync(IPAddress.Loopback, address.Port);
+            }
+            // Those who stay silent lose their place only later.
+            using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
+            Assert.Equal("ok\n", await web.GetStringAsync(new Uri(address, "health")));
+        }
+        finally
+        {
+            crowd.ForEach(one => one.Dispose());
             server.Kill();
         }
     }
@@ -88,10 +119,30 @@ public sealed class ServeTests : IDisposable
         else Assert.Equal(understood, string.Join(' ', RemoteHost.Parse(typed, mayBePlain)));
     }
 
-    private Process Start(string program, params string[] words) => Process.Start(
-        new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        })!;
+    [Theory]
+    [InlineData("postgres://ann:x@db/cakes", "Host=db;Database=cakes;Username=ann;Password=x")]
+    [InlineData("postgresql://a%40b:p%3A%2F%40+%25s@[::1]:5433/cakes?sslmode=verify-full&connect_timeout=5",
+        "Host=::1;Port=5433;Database=cakes;Username=a@b;Password=p:/@+%s;SSL Mode=VerifyFull;Timeout=5")]
+    [InlineData("postgres:///cakes?host=/run/postgresql", "Host=/run/postgresql;Database=cakes")]
+    [InlineData("Host=db;Password=secret", "Host=db;Password=secret")]
+    [InlineData("postgres://ann:12/secret@db/cakes", null)]
+    [InlineData("postgres://ann:secret@x@db/cakes", null)]
+    [InlineData("postgres://ann:1?secret=1@db/cakes", null)]
+    [InlineData("mysql://ann:secret@db/cakes", null)]
+    [InlineData("Host=db;Password=x;secret=1", null)]
+    [InlineData("secret", null)]
+    public void A_database_is_named_in_the_usual_form_or_the_drivers_and_no_fault_repeats_the_password(string address, string? understood)
+    {
+        if (understood is not null) Assert.Equal(understood, $"{PostgresAddress.Parse(address)}");
+        else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);
+    }
+
+    private Process Start(string program, params string[] words) => Process.Start(new ProcessStartInfo("dotnet", WordsOf(program, words))
+    {
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+    })!;
+
+    private string[] WordsOf(string program, params string[] words) =>
+        [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path];
 }

@@ -223,6 +223,28 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void What_members_say_is_heard_however_many_strangers_come_and_go()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var team = village.Found(ann, bob);
+        var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
+        Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
+        village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
+            Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "LeaveType:a stranger" }))]);
+        village.Await(Task.FromResult(true));
+        Assert.Contains("Hi", Said(bob));
+
+        bob.CurrentTeam_ChatManager.FlusOldChatPanel();
+        bob.CurrentTeam_ChatManager.ListenMyTeamChat(team.TeamID);
+        village.Await(Task.FromResult(true));
+        Assert.True(bob.CurrentTeam_ChatManager.IsLoaded);
+        Assert.Equal(["Ann has started a new Team", "Bob joined the Team", "Hi"], Said(bob).Order());
+
+        Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
+        Assert.Equal(["Ann has started a new Team"], Said(bob));
+    }
+
+    [Fact]
     public void A_gift_and_a_request_outlast_any_talk_the_pass_and_the_membership_of_their_sender()
     {
         var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));

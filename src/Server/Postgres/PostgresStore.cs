@@ -34,9 +34,9 @@ public sealed class PostgresStore : IDocumentStore
     }
 
     /// <summary>Makes the table and the indexes that are missing.</summary>
-    public static async Task<PostgresStore> Open(string connection, IReadOnlyList<DocumentIndex> indexes)
+    public static async Task<PostgresStore> Open(string address, IReadOnlyList<DocumentIndex> indexes)
     {
-        var place = new NpgsqlConnectionStringBuilder(connection);
+        var place = PostgresAddress.Parse(address);
         // Several servers must fit into the 100 connections that a PostgreSQL allows as it comes.
         if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
         if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
@@ -75,7 +75,8 @@ public sealed class PostgresStore : IDocumentStore
                 FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
                 _ => $"{field} = {value}",
             };
-        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
+        }).Concat(query.Order.Select(by =>
+            by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
         var conditions = string.Join(" AND ", where.Prepend("collection = $1 AND expires IS NULL"));
         if (query.After is not null)
         {

@@ -51,6 +51,7 @@ public sealed class RuleTable : IRules
         new(TeamChat, 64, Read: IsOfMyTeamOrMine)
         {
             Glimpse = new HelpsForCaller(),
+            MakeRoom = RequestsThatGiveWay,
             Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
@@ -163,19 +164,29 @@ public sealed class RuleTable : IRules
     public string? Refusal(string path, Inquiry inquiry)
     {
         if (inquiry.Caller.IsStaff) return null;
-        var it = new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry);
+        var it = CaseOf(path, inquiry);
         if (it.Me is null) return "nobody has signed in";
         if (RowOf(it.Collection) is not { } row) return "no rule is about it";
         return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB"
             : it.New.Count > Math.Max(row.Fields, it.Old.Count) ? $"more than {row.Fields} fields" : row.Refusal(it);
     }
 
+    public IEnumerable<Write> MakeRoom(string path, Inquiry inquiry) =>
+        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(CaseOf(path, inquiry)) ?? [];
+
     public Document? Show(Document document, Caller caller) =>
         VeilOf(document, caller) is { } veil ? veil.Show(document, caller.Player) : document;
 
-    public Document? Complete(Document? before, Document? written, Caller caller) =>
-        before is not null && written is not null && VeilOf(before, caller) is { } veil
-            ? veil.Complete(before, written, caller.Player) : written;
+    public Document? Complete(Document? before, Document? written, Caller caller)
+    {
+        if (before is null || written is null) return written;
+        // Whoever has taken back all that he said in a chat leaves nothing there that others would have to look through.
+        if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
+        return VeilOf(before, caller) is { } veil ? veil.Complete(before, written, caller.Player) : written;
+    }
+
+    private static Case CaseOf(string path, Inquiry inquiry) =>
+        inquiry.Once((nameof(Case), path), () => new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry));
 
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 

@@ -149,6 +149,8 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
         var refusals = paths.Select(path => (Path: path, Reason: keeper.Rules?.Refusal(path, inquiry))).ToList();
         if (refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused })
             return Refuse($"{refused} may not be written so ({why}).");
+        foreach (var write in paths.SelectMany(path => keeper.Rules?.MakeRoom(path, inquiry) ?? []).ToList())
+            if (inquiry.After(write.Path) is { } there) inquiry.Put(write.Path, write.ApplyTo(there, inquiry.Now));
         if (commit.DeletesPlayer && Caller.Player is { } player) UniqueIDManager.Delete(player, inquiry);
         return new(CloudStatus.Done);
     }

@@ -18,6 +18,9 @@ public interface IRules
     /// <summary>The fields that are searched by any part of their text.</summary>
     IReadOnlyList<(string Collection, string Field)> Searched { get; }
 
+    /// <summary>What others have written and must go, so that there is room for what the inquiry has put there.</summary>
+    IEnumerable<Write> MakeRoom(string path, Inquiry inquiry);
+
     /// <summary>Null when the caller may write what the inquiry has put there, else what speaks against it.</summary>
     string? Refusal(string path, Inquiry inquiry);
 }

@@ -22,6 +22,8 @@ public sealed class Inquiry
     private readonly Dictionary<string, Document?> known = [];
     private readonly Dictionary<string, Entry> written = [];
     private readonly HashSet<string> wanted = [];
+    private readonly Dictionary<string, IReadOnlyList<Document>> found = [];
+    private readonly Dictionary<string, Query> sought = [];
     private readonly Dictionary<object, object?> worked = [];
     private long bytesWritten;
 
@@ -44,6 +46,14 @@ public sealed class Inquiry
         known.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
 
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
+
+    /// <summary>Unlike a document that is looked at by its path, these may have changed by the time that the decision is stored.</summary>
+    public IReadOnlyList<Document> Find(Query query)
+    {
+        if (found.TryGetValue($"{query}", out var documents)) return documents;
+        sought[$"{query}"] = query;
+        return [];
+    }
 
     /// <summary>What several ask for in one decision is worked out for the first of them.</summary>
     /// <param name="about">What it is, so that nothing else is taken for it.</param>
@@ -71,7 +81,7 @@ public sealed class Inquiry
             var began = Stopwatch.GetTimestamp();
             var decision = decide();
             errand.CountSince(began);
-            if (wanted.Count == 0) return decision;
+            if (wanted.Count + sought.Count == 0) return decision;
             foreach (var path in wanted) known[path] = null;
             foreach (var some in wanted.Chunk(MostAtOnce))
             {
@@ -82,6 +92,12 @@ public sealed class Inquiry
                 }
             }
             wanted.Clear();
+            foreach (var (key, query) in sought)
+            {
+                found[key] = await store.Find(query, errand);
+                foreach (var document in found[key]) errand.CountLook(document);
+            }
+            sought.Clear();
         }
     }
 

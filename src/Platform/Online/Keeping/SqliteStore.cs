@@ -65,7 +65,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
                 FilterKind.Less => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} < {value}",
                 _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {Column(filter.Field)} = {value}",
             };
-        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer")
+        }).Concat(query.Order.Select(by => by.Field == Query.Written ? "body <> '{}'" : Is(by.Field, "integer")
             + (query.Filters.Any(filter => filter.Field == by.Field) ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19")))
             .Prepend(In(query.Collection));
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");

@@ -11,6 +11,12 @@ internal static class TeamChatClauses
     private const string Founding = "StartNewTeamType";
     private const string Left = "LeaveType";
     private const int MostRequestsToJoin = 3;
+    private const int MaxAskers = 60;
+    private const int StayOfEachKind = 15;
+
+    /// <summary>A game shows its team so many senders, the latest, besides the members.</summary>
+    private const int MaxSenders = 100;
+
     private const int CrowdedCount = 100;
     private const int CrowdedBytes = 32 << 10;
 
@@ -61,6 +67,23 @@ internal static class TeamChatClauses
     public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
         || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
 
+    /// <summary>
+    /// A team keeps only so many requests to join. When there are more, these stay: the latest, those that have waited longest, and
+    /// those of the oldest accounts. So a crowd of strangers neither keeps others out nor pushes all of them out.
+    /// </summary>
+    public static IEnumerable<Write> RequestsThatGiveWay(Case chat)
+    {
+        if (!chat.Changed.Any(key => AsksToJoin(new(chat, key)))) return [];
+        var asking = chat.Inquiry.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
+            .Where(sender => sender.Id != chat.Id && RequestsIn(sender).Any()).ToList();
+        if (asking.Count < MaxAskers) return [];
+        // Accounts are numbered one after another.
+        var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
+        var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
+        return asking.Except(stay).Select(sender => RequestsIn(sender).Count() == sender.Keys.Count() ? Write.Delete(sender.Path)
+            : Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
+    }
+
     /// <summary>The write takes the request away, or who has left could be taken in again and again.</summary>
     internal static bool UsesUpRequestToJoin(Case team, string player) =>
         new Case(Collections.ChatOf(team.Id!), player, team.Inquiry) is var said
@@ -75,6 +98,8 @@ internal static class TeamChatClauses
     private static bool PutsOutSender(Case chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
 
     private static int RequestsToJoin(Case chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
+
+    private static IEnumerable<string> RequestsIn(Document sender) => sender.Keys.Where(key => Kind(sender.Text(key)) == RequestToJoin);
 
     private static bool WasCrowded(Case chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
 

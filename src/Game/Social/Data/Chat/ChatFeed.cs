@@ -3,8 +3,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Listens to the documents of the latest senders of a chat, and tells single messages. A sender who is unknown is fetched first;
-/// one who is not there is not heard.
+/// Listens to the documents of the latest senders of a chat, and of its members, and tells single messages. A sender who is unknown is
+/// fetched first; one who is not there is not heard.
 /// </summary>
 internal sealed class ChatFeed : IDisposable
 {
@@ -12,18 +12,31 @@ internal sealed class ChatFeed : IDisposable
     public bool IsLoaded { get; private set; }
 
     private readonly SocialData social;
+    private readonly string collection;
+    private readonly int senders;
+    private readonly Func<Task<IEnumerable<string>>>? findMembers;
     private readonly Action<ChangeKind, LBUserDetail, long, string> tell;
     private readonly Action told;
     private readonly Listener listener;
     private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> ChatHistroyDict = [];
+
+    /// <summary>By member: those whom others have pushed out of the latest senders.</summary>
+    private readonly Dictionary<string, Listener> quietMembers = [];
     private bool isStopped;
 
     /// <param name="tell">What has become of which sender's message of which second, and its value.</param>
     /// <param name="told">After each round of news.</param>
+    /// <param name="findMembers">They are heard however many others have written after them.</param>
     public ChatFeed(
-        SocialData social, string collection, int senders, Action<ChangeKind, LBUserDetail, long, string> tell, Action told, Action refused)
+        SocialData social, string collection, int senders, Action<ChangeKind, LBUserDetail, long, string> tell, Action told, Action refused,
+        Func<Task<IEnumerable<string>>>? findMembers = null)
     {
-        (this.social, this.tell, this.told) = (social, tell, told);
+        this.social = social;
+        this.collection = collection;
+        this.senders = senders;
+        this.tell = tell;
+        this.told = told;
+        this.findMembers = findMembers;
         listener = social.Cloud.Listen(new Query(collection).NewestFirst().Take(senders), _ => social.Run(Hear()), social.Life, status =>
         {
             if (status == CloudStatus.Refused) refused();
@@ -34,16 +47,33 @@ internal sealed class ChatFeed : IDisposable
     {
         isStopped = true;
         listener.Dispose();
+        foreach (var member in quietMembers.Values) member.Dispose();
     }
 
     private async Task Hear()
     {
-        await social.LoadTeamUsers.LoadUsersData(listener.Documents.Select(document => document.Id).Except(ChatHistroyDict.Keys));
+        if (findMembers is not null) FollowQuietMembers(listener.Documents.Count < senders ? [] : await findMembers());
+        await social.LoadTeamUsers.LoadUsersData(Documents().Select(document => document.Id).Except(ChatHistroyDict.Keys));
         if (isStopped) return;
-        var documents = listener.Documents.ToDictionary(document => document.Id);
-        foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).ToList()) Compare(id, documents.GetValueOrDefault(id));
-        IsLoaded = true;
+        var documents = Documents().ToDictionary(document => document.Id);
+        var awaited = quietMembers.Where(member => !member.Value.IsLoaded).Select(member => member.Key).ToList();
+        foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).Except(awaited).ToList())
+            Compare(id, documents.GetValueOrDefault(id));
+        IsLoaded |= awaited.Count == 0;
         if (!isStopped) told();
+    }
+
+    private IEnumerable<Document> Documents() =>
+        listener.Documents.Concat(quietMembers.Values.SelectMany(member => member.Documents)).DistinctBy(document => document.Id);
+
+    private void FollowQuietMembers(IEnumerable<string> members)
+    {
+        if (isStopped) return;
+        var quiet = members.Except(listener.Documents.Select(document => document.Id)).ToHashSet();
+        foreach (var id in quietMembers.Keys.Except(quiet).ToList())
+            if (quietMembers.Remove(id, out var heardAgain)) heardAgain.Dispose();
+        foreach (var id in quiet.Except(quietMembers.Keys).ToList())
+            quietMembers[id] = social.Cloud.Listen($"{collection}/{id}", _ => social.Run(Hear()), social.Life);
     }
 
     private void Compare(string id, Document? document)

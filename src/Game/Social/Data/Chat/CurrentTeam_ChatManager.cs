@@ -89,7 +89,8 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
 
     private void StartListener(string teamId) =>
         chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
-            RaiseOnTeamsPanelChatModified, FlusOldChatPanel);
+            RaiseOnTeamsPanelChatModified, FlusOldChatPanel,
+            async () => (await social.TeamManager.GetTeamFromServerByTeamID(teamId)).Value?.MemberIds ?? []);
 
     private void ClearChatData()
     {

@@ -6,10 +6,13 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Writes and reads a team's chat: one document for each sender, one field for each message. Only single fields change.</summary>
 public sealed partial class Team_Chat_Operations(SocialData social)
 {
-    /// <summary>The chat is that of so many senders, the latest: the members, and some who have left or ask to join.</summary>
+    /// <summary>The chat is that of the members, and of so many who have written last: some have left, or ask to join.</summary>
     internal const int MostSenders = 100;
 
     private const int Kilobytes = 48;
+
+    /// <summary>A crowd may go on writing while the chat is cleared.</summary>
+    private const int MaxRounds = 10;
 
     private static readonly MessageType[] Talk =
     [
@@ -77,17 +80,17 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MostSenders))).Value;
 
     /// <summary>
-    /// The latest senders, for the write that ends the team. It could not take all, so those before them are deleted here: a later team
-    /// may have the same id, and would read them. Null when it has failed.
+    /// Senders for the write that ends the team. It could not take all, so the others are deleted here: a later team may have the same id,
+    /// and would read them. Null when it has failed.
     /// </summary>
     internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
     {
-        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(2 * MostSenders);
+        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MostSenders);
         while (social.IsInReach && (await social.Cloud.Find(all)).Value is { } senders)
         {
             if (senders.Count <= MostSenders) return senders;
-            var earlier = senders.Skip(MostSenders).Select(sender => Write.Delete(sender.Path));
-            if (await social.Cloud.Commit([.. earlier]) != CloudStatus.Done) break;
+            var others = senders.Skip(MostSenders).Select(sender => Write.Delete(sender.Path));
+            if (await social.Cloud.Commit([.. others]) != CloudStatus.Done) break;
         }
         return null;
     }
@@ -111,10 +114,17 @@ public sealed partial class Team_Chat_Operations(SocialData social)
 
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
-        if (await FindSenders(teamID) is not { } senders) return false;
-        var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0)
-            .ToList();
-        return writes.Count == 0 || await social.Cloud.Commit(writes) == CloudStatus.Done;
+        var status = CloudStatus.Done;
+        // Once the latest senders are cleared, others take their place. One who is missing has just taken back all that he had said.
+        for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
+        {
+            if (await FindSenders(teamID) is not { } senders) return false;
+            var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0)
+                .ToList();
+            if (writes.Count == 0) return true;
+            status = await social.Cloud.Commit(writes);
+        }
+        return status == CloudStatus.Done;
     }
 
     private static Fields Deletions(Document sender, MessageType[] kinds)

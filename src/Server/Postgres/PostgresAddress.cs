@@ -1,0 +1,63 @@
+using Npgsql;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// Where a PostgreSQL is, and who signs in there: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or Host=…;Database=…, as the driver
+/// writes it. No message repeats any of it, or a password with a stray letter would end up in the log.
+/// </summary>
+public static class PostgresAddress
+{
+    private const string Form = "The address of the database is not understood. It has the form "
+        + "postgres://NAME:PASSWORD@HOST:PORT/DATABASE, where PORT may be left out, and ?sslmode=require may follow. "
+        + "In the name and the password, write %40 for @, %3A for :, %2F for /, %3F for ?, %23 for # and %25 for %.";
+
+    /// <summary>Settings that the driver knows by another name.</summary>
+    private static readonly Dictionary<string, string> Names = new()
+    {
+        ["application_name"] = "Application Name",
+        ["channel_binding"] = "Channel Binding",
+        ["connect_timeout"] = "Timeout",
+        ["sslcert"] = "SSL Certificate",
+        ["sslrootcert"] = "Root Certificate",
+        ["target_session_attrs"] = "Target Session Attributes",
+    };
+
+    /// <exception cref="FormatException">Says which form is meant.</exception>
+    public static NpgsqlConnectionStringBuilder Parse(string text)
+    {
+        try
+        {
+            var place = text.Contains("://") ? ParseUri(text) : new(text);
+            if (!string.IsNullOrEmpty(place.Host)) return place;
+        }
+        catch (Exception e) when (e is ArgumentException or FormatException)
+        {
+            // What the driver says may have a part of the password in it.
+        }
+        throw new FormatException(Form);
+    }
+
+    private static NpgsqlConnectionStringBuilder ParseUri(string text)
+    {
+        var uri = new Uri(text.Trim());
+        var hasUser = uri.UserInfo != "";
+        // With a bare "/" in the password, what stands before it would pass for the host.
+        if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != (hasUser ? 1 : 0))
+            throw new FormatException();
+        var place = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };
+        if (uri.Port > 0) place.Port = uri.Port;
+        if (uri.AbsolutePath.Length > 1) place.Database = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
+        var user = uri.UserInfo.Split(':', 2);
+        if (hasUser) place.Username = Uri.UnescapeDataString(user[0]);
+        if (user.Length > 1) place.Password = Uri.UnescapeDataString(user[1]);
+        foreach (var setting in uri.Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = setting.Split('=', 2);
+            var value = Uri.UnescapeDataString(parts[^1]);
+            // The driver writes "verify-full" as one word.
+            place[Names.GetValueOrDefault(parts[0], parts[0])] = parts[0] == "sslmode" ? value.Replace("-", "") : value;
+        }
+        return place;
+    }
+}
