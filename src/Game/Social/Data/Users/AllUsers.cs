@@ -64,9 +64,15 @@ public sealed partial class AllUsers
     public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
         && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
 
-    /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>
+    /// <summary>
+    /// The cached record of a document, made current. Nobody stays without a name. What is new in the player's own comes into his store
+    /// first.
+    /// </summary>
     internal LBUserDetail Take(Document document)
     {
+        var me = social.CurrentUser.User;
+        if (document.Id == me.ID && me.IsBehind(document))
+            social.CurrentUserDataManager.TakeFromOtherDevices(new(document), me);
         if (document.Id == social.PlayerId
             || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.LongestName).Trim() != "")
             return AllUsersDictionary.Take(document);

@@ -152,11 +152,7 @@ public sealed class AllUsersListener(SocialData social)
         var news = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
         var user = social.AllUsers.Take(document);
-        if (user == Me)
-        {
-            social.CurrentUserDataManager.TakeFromOtherDevices(new(document));
-            FollowPlayer();
-        }
+        if (user == Me) FollowPlayer();
         news.Raise(user);
     }
 

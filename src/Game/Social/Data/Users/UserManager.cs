@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 
@@ -9,6 +10,8 @@ public sealed partial class UserManager(SocialData social)
     private const int MostFoundByName = 25;
 
     private LBUserDetail Me => social.CurrentUser.User;
+
+    private readonly WorkInTurn updates = new();
 
     /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
     public async Task<bool> UpdateUserToServer(LBUserDetail user)
@@ -51,7 +54,7 @@ public sealed partial class UserManager(SocialData social)
     }
 
     /// <summary>Brings the player's record in line with the store, and writes it if that has changed it.</summary>
-    public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
+    public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var (me, level, store) = (Me, Me.ReachLevel, social.CurrentUserDataManager);
@@ -63,7 +66,6 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        store.TakeFromOtherDevices(new(found.Value));
         var (isRequired, said) = (store.IsUpdateRequireWithLocalDB(), store.Said);
         if (!isRequired && !isForceUpdate) return IsSaid(said);
         if (!await UpdateUserToServer(me)) return false;
@@ -75,7 +77,7 @@ public sealed partial class UserManager(SocialData social)
             said?.Keep();
             return true;
         }
-    }
+    });
 
     /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>
     public async Task<bool> CreateOrUpdateCurrentUserDetails()
