@@ -11,7 +11,8 @@ public sealed partial class AllUsers
 
     public bool isUsersLoaded { get; internal set; }
 
-    private IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values;
+    /// <summary>Those whom lists show.</summary>
+    public IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values.Where(user => !user.IsDeleted);
 
     private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
 

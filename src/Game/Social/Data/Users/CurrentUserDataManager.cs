@@ -85,8 +85,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
-        // Without a level, a made-up one is what a deletion has left, which may yet fail.
-        if (said.ReachLevel > 0 || !MadeUpName.Is(said.DisplayName)) TakeName(said.DisplayName, isEcho);
+        // The deletion may yet fail.
+        if (!said.IsDeleted) TakeName(said.DisplayName, isEcho);
     });
 
     /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>

@@ -110,11 +110,12 @@ public sealed partial class UserManager(SocialData social)
     });
 
     /// <summary>
-    /// Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.
+    /// Takes the player out of their team and their words out of its chat, and leaves of the record an id with a made-up name. For when
+    /// they delete their data.
     /// </summary>
     public async Task<bool> DeleteUserEventData()
     {
-        return await LeaveTeam() && await ChangeUser(Me.ID, user =>
+        return await LeaveTeam() && await social.WrittenChats.TakeBackWords() && await ChangeUser(Me.ID, user =>
         {
             user.DeleteEventData();
             (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
