@@ -128,6 +128,24 @@ public sealed class OtherDeviceTests : IDisposable
         laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
     }
 
+    [Fact]
+    public void A_new_name_goes_along_to_another_host()
+    {
+        const string signIn = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
+        var (host, other) = (cloud, new TestCloud { Name = "there" });
+        using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
+        Call(game.Drive(signIn), "Anna");
+        game.Quit();
+        host = other;
+        Call(game.Drive(signIn), "Bella");
+        game.Quit();
+        host = cloud;
+
+        game.Drive(signIn);
+
+        Assert.Equal("Bella", game.Game.SPrefs.GetString(DBKeys.Login_UserName));
+    }
+
     private static void Call(DrivenGame game, string name)
     {
         game.Game.SPrefs.SetString(DBKeys.Login_UserName, name);

@@ -16,7 +16,7 @@ public sealed class TextEditor
     /// <summary>The other end of what is selected; the caret itself when nothing is.</summary>
     public int Anchor { get; private set; }
 
-    /// <summary>The most letters up to which more can be written.</summary>
+    /// <summary>How many letters the player can write.</summary>
     public int Limit { get; init; } = 200;
 
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
@@ -30,7 +30,7 @@ public sealed class TextEditor
     private int? typingAt;
 
     /// <summary>
-    /// A new beginning: what stood there before can't be brought back. The text stays whole: the limit holds for what is written.
+    /// A new beginning: what stood there before can't be brought back. The limit is the player's, so a longer text stays whole.
     /// </summary>
     public void Set(string text)
     {

@@ -19,8 +19,9 @@ public sealed class WrittenChats(SocialData social)
     /// <summary>True once none of the chats holds a word of the player's.</summary>
     internal async Task<bool> TakeBackWords()
     {
+        if (social.PlayerId is not { } me) return false;
         foreach (var team in Teams)
-            if (!await social.Change(change => TakeBackWords(change, DocumentPaths.GetChatUserDoc(team, social.PlayerId ?? "")))) return false;
+            if (!await social.Change(change => TakeBackWords(change, DocumentPaths.GetChatUserDoc(team, me)))) return false;
         return true;
     }
 

@@ -17,12 +17,12 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         DisplayName = Prefs.GetString(DBKeys.Login_UserName, "Player Name"),
     };
 
-    /// <summary>The name that the cloud has last told this device.</summary>
-    private const string LastName = "NameInRecord";
-
     private SPrefs Prefs => social.Prefs;
 
     private LBUserDetail User => social.CurrentUser.User;
+
+    /// <summary>The key of the name that the cloud has last told this device. Each host has a record of its own.</summary>
+    private string LastName => $"NameInRecord {social.Game.Cloud.HostName}";
 
     /// <summary>By <see cref="IsUpdateRequireWithLocalDB"/>, to be kept once it is written.</summary>
     internal LastSaid? Said { get; private set; }

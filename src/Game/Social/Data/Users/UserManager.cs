@@ -14,14 +14,7 @@ public sealed partial class UserManager(SocialData social)
     private readonly WorkInTurn updates = new();
 
     /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
-    public async Task<bool> UpdateUserToServer(LBUserDetail user)
-    {
-        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID) || !await social.APIHandler.FetchTime()) return false;
-        Stamp(user);
-        var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
-        if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
-        return isDone;
-    }
+    public Task<bool> UpdateUserToServer(LBUserDetail user) => updates.Run(() => WriteChanges(user));
 
     /// <summary>Edits a record as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
     /// <param name="edit">May run more than once. False: nothing is to be written.</param>
@@ -68,7 +61,7 @@ public sealed partial class UserManager(SocialData social)
         social.AllUsers.Take(found.Value);
         var (isRequired, said) = (store.IsUpdateRequireWithLocalDB(), store.Said);
         if (!isRequired && !isForceUpdate) return IsSaid(said);
-        if (!await UpdateUserToServer(me)) return false;
+        if (!await WriteChanges(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         return IsSaid(said);
 
@@ -137,6 +130,15 @@ public sealed partial class UserManager(SocialData social)
     {
         Stamp(user);
         user.WriteChanges(change, DocumentPaths.GetLBUserData(user.ID));
+    }
+
+    private async Task<bool> WriteChanges(LBUserDetail user)
+    {
+        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID) || !await social.APIHandler.FetchTime()) return false;
+        Stamp(user);
+        var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
+        if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
+        return isDone;
     }
 
     private async Task<bool> LeaveTeam() => (social.CurrentUser.IsCurrentUserLoaded || await CreateOrUpdateCurrentUserDetails())

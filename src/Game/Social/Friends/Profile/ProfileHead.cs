@@ -82,7 +82,8 @@ public sealed class ProfileHead : Node
         void OpenViewPopup()
         {
             var visitorProfilePic = ViewedUserList.Select(community.Social.AllUsers.GetUserDetail).OfType<LBUserDetail>()
-                .Where(visitor => !visitor.IsDeleted).Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
+                .Where(visitor => !visitor.IsDeleted)
+                .Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
             foreach (var picture in visitorProfilePic) picture.Pressed += Ui.Bubble.HidePopUp;
             if (visitorProfilePic.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], ViewsText);
             else Ui.Bubble.Show(new Row(Gap.Small, visitorProfilePic) { PerLine = 4 }, ViewsText, entrance: BubbleEntrance.Glance);
