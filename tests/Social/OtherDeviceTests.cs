@@ -81,6 +81,71 @@ public sealed class OtherDeviceTests : IDisposable
             ((ZodiacSign)Record.UserZodiacSign, laptop.Game.SPrefs.GetInt(DBKeys.ZodiacSigns)));
     }
 
+    [Fact]
+    public void A_new_name_outlasts_an_answer_that_was_given_before_it()
+    {
+        laptop.Drive(SignIn);
+        Call(laptop, "Anna");
+        connection.LateAnswer = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"));
+        Call(laptop, "Bella");
+
+        laptop.Drive("press Profile; press Edit profile; press Avatar 2; press Save; wait 1");
+        connection.LateAnswer = null;
+        laptop.Drive("press Level; press Play; win; home; wait 1");
+
+        Assert.Equal(("Bella", 2, "Bella"), (Record.DisplayName, Record.AvtarPic, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName)));
+    }
+
+    [Fact]
+    public void Who_takes_his_old_name_back_while_the_new_one_is_being_written_keeps_the_old_one()
+    {
+        laptop.Drive(SignIn);
+        Call(laptop, "Anna");
+        connection.Writing = () =>
+        {
+            connection.Writing = null;
+            laptop.Game.SPrefs.SetString(DBKeys.Login_UserName, "Anna");
+        };
+        Call(laptop, "Bella");
+        Assert.Null(connection.Writing);
+
+        laptop.Drive("press Level; press Play; win; home; wait 1");
+
+        Assert.Equal(("Anna", "Anna"), (Record.DisplayName, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName)));
+    }
+
+    [Fact]
+    public void Who_changes_only_the_picture_keeps_the_name_however_long_that_came_from_elsewhere_meanwhile()
+    {
+        laptop.Drive($"{SignIn}; press Profile; press Edit profile");
+        desktop.Drive(SignIn);
+        Call(desktop, "Alexander Hofmann");
+
+        laptop.Drive("press Avatar 2; press Save; wait 1; press Profile; press Edit profile")
+            .Expect(look => look.Texts.Contains("Alexander Hofmann"));
+
+        Assert.Equal(("Alexander Hofmann", 2), (Record.DisplayName, Record.AvtarPic));
+        laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
+    }
+
+    [Fact]
+    public void A_new_name_goes_along_to_another_host()
+    {
+        const string signIn = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
+        var (host, other) = (cloud, new TestCloud { Name = "there" });
+        using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
+        Call(game.Drive(signIn), "Anna");
+        game.Quit();
+        host = other;
+        Call(game.Drive(signIn), "Bella");
+        game.Quit();
+        host = cloud;
+
+        game.Drive(signIn);
+
+        Assert.Equal("Bella", game.Game.SPrefs.GetString(DBKeys.Login_UserName));
+    }
+
     private static void Call(DrivenGame game, string name)
     {
         game.Game.SPrefs.SetString(DBKeys.Login_UserName, name);
@@ -104,9 +169,30 @@ public sealed class OtherDeviceTests : IDisposable
 
         public bool IsAsleep { get; set; }
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => host.Connect(hello, new Ear(this, watcher));
+        /// <summary>Whoever asks for this document is told what it was.</summary>
+        public Document? LateAnswer { get; set; }
+
+        /// <summary>The player's record is about to be written.</summary>
+        public Action? Writing { get; set; }
+
+        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) =>
+            new Mouth(this, host.Connect(hello, new Ear(this, watcher)));
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
+
+        private sealed class Mouth(Sleeper machine, ICloudLink link) : ICloudLink
+        {
+            public Task<Reply> Send(Call call)
+            {
+                if (call is Call.Find find && machine.LateAnswer is { } late && find.Query.ToString() == late.Path)
+                    return Task.FromResult(new Reply(CloudStatus.Done) { Documents = [late] });
+                if (call is Call.Commit commit && commit.Writes.Any(write => write.Path == DocumentPaths.GetLBUserData("1")))
+                    machine.Writing?.Invoke();
+                return link.Send(call);
+            }
+
+            public void Dispose() => link.Dispose();
+        }
 
         private sealed class Ear(Sleeper machine, ILinkWatcher watcher) : ILinkWatcher
         {

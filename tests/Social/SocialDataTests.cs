@@ -381,6 +381,33 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void Who_deletes_their_data_leaves_no_words_in_any_teams_chat_and_stands_in_no_list()
+    {
+        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var (first, second) = (village.Found(ann, bob), village.Found(cy));
+        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
+        Assert.True(village.Await(Say(first)));
+        Assert.Equal(TeamResult.Done, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(second)));
+        Assert.True(village.Await(Say(second)));
+        Assert.Contains(ann.AllUsers.GetGlobalUsersList(), IsBob);
+
+        Assert.True(village.Await(bob.UserManager.DeleteUserEventData()));
+
+        // The gift is his team mates'.
+        Assert.StartsWith("RiveZuraType:", Assert.Single(Left(first)!.ToFields()).Value!.ToString());
+        Assert.Null(Left(second));
+        Assert.DoesNotContain(ann.AllUsers.GetGlobalUsersList(), IsBob);
+        Assert.DoesNotContain(bob.PlayerId!, ann.AllUsers.GetNearerUsers(20, 20, [])!);
+
+        bool IsBob(LBUserDetail user) => user.ID == bob.PlayerId;
+
+        Document? Left(TeamDetail team) => village.Cloud.Staff.Read(DocumentPaths.GetChatUserDoc(team.TeamID, bob.PlayerId!));
+
+        Task<bool> Say(TeamDetail team) => bob.Team_Chat_Operations.PostMessage(
+            new(team.TeamID, bob.PlayerId!, "", 0, MessageType.ChatType, "I live in Elm Street 5"));
+    }
+
+    [Fact]
     public void In_the_global_chat_nobody_speaks_as_another_and_nonsense_is_passed_over()
     {
         var ann = village.Enter("Ann", 30);

@@ -71,6 +71,35 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_put_out_while_the_game_is_closed_is_told_once_also_where_the_team_has_ended_since()
+    {
+        var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
+        var id = IdOf(bob);
+        bob.Quit();
+        Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.Dismiss(id)));
+        Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+
+        bob.Drive("wait 0.1").WaitUntil(IsTold).Quit().Drive("home; wait 1");
+        Assert.False(IsTold());
+
+        bool IsTold() => bob.Look.Texts.Contains("You're no longer in the team Cake Mates.");
+    }
+
+    [Fact]
+    public void The_list_of_teams_to_join_begins_with_those_that_have_room()
+    {
+        var ids = string.Join(',', Enumerable.Range(1, 30).Select(n => $"m{n}"));
+        cloud.Staff.Commit([.. Enumerable.Range(8_000_000, 110).Select(id => Write.Set(DocumentPaths.GetLBTeamData($"{id}"),
+            new TeamDetail { TeamID = $"{id}", Leader = "m1", Member = 30, TeamUserIDs = ids, TeamScore = id }.ToDictionary()))]);
+        var open = Crowd(2);
+        var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
+
+        var suggested = ann.App.Find<TeamsFeature>()!.Community!.Finder.Suggested();
+        Assert.Equal((open, "8000109", 100), (suggested[0].TeamID, suggested[1].TeamID, suggested.Count));
+    }
+
+    [Fact]
     public void Of_ten_who_press_for_the_last_place_one_gets_it()
     {
         var team = Crowd(29);

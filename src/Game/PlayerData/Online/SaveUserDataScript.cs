@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 
@@ -28,7 +29,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
         && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
 
-    public bool IsRunning => !last.IsCompleted;
+    public bool IsRunning => turns.IsUnderWay;
 
     // With the one that goes on, as many as a message can carry at their largest.
     private const int MostLeft = 2;
@@ -43,7 +44,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private List<HeldGame> Drawer =>
         [.. Swap.PutAside.Select(one => HeldGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
 
-    private Task last = Task.CompletedTask;
+    private readonly WorkInTurn turns = new();
 
     /// <summary>Brings the cloud's games and this device's together.</summary>
     /// <param name="restores">
@@ -145,21 +146,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         }
     });
 
-    /// <summary>What one of them has found is still so when it acts on it.</summary>
-    private async Task<T> InTurn<T>(Func<Task<T>> work)
-    {
-        var (before, done) = (last, new TaskCompletionSource());
-        last = done.Task;
-        await before;
-        try
-        {
-            return await work();
-        }
-        finally
-        {
-            done.SetResult();
-        }
-    }
+    private Task<T> InTurn<T>(Func<Task<T>> work) => turns.Run(work);
 
     /// <summary>
     /// The one way to the cloud. Each game that this device holds of an account joins the copy of its own name, and one of them goes on.

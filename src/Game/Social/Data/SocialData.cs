@@ -35,6 +35,7 @@ public sealed class SocialData
     public Team_Chat_Operations Team_Chat_Operations { get; }
     public MessageSendHalper MessageSendHalper { get; }
     public CurrentTeam_ChatManager CurrentTeam_ChatManager { get; }
+    public WrittenChats WrittenChats { get; }
     public GlobalChatListener GlobalChatListener { get; }
     public LifeReqSendGetFunctionality LifeReqSendGetFunctionality { get; }
     public SpinWheelJackpot SpinWheelJackpot { get; }
@@ -83,6 +84,7 @@ public sealed class SocialData
         (AllTeams, CurrentTeam, TeamManager, TeamMembership) = (new(this), new(this), new(this), new(this));
         (AllTeamsListener, LeaderBoardTeamDelegates) = (new(this), new(game.Log));
         (Team_Chat_Operations, MessageSendHalper, CurrentTeam_ChatManager) = (new(this), new(this), new(this));
+        WrittenChats = new(this);
         (GlobalChatListener, LifeReqSendGetFunctionality, SpinWheelJackpot) = (new(this), new(this), new(this));
     }
 

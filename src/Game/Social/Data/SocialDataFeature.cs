@@ -22,6 +22,7 @@ public sealed class SocialDataFeature : IFeature
         Social.APIHandler.ShowLoading = Popups.Cover;
         game.CloudSave.UserData.FollowNumbers(DBKeys.HasChosenProfile);
         game.CloudSave.UserData.FollowNumbers(DBKeys.ZodiacSigns);
+        game.CloudSave.UserData.Follow(WrittenChats.Key, texts: [WrittenChats.Key], way: JoinWay.Grows, isRestless: true);
         // It goes last: whatever else is loaded so as to be deleted brings the record in line.
         app.Sockets.Deletions.Add(() => Social.APIHandler.Delete(Social.UserManager.DeleteUserEventData), order: 1);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)

@@ -16,7 +16,7 @@ public sealed class TextEditor
     /// <summary>The other end of what is selected; the caret itself when nothing is.</summary>
     public int Anchor { get; private set; }
 
-    /// <summary>The most letters that fit.</summary>
+    /// <summary>How many letters the player can write.</summary>
     public int Limit { get; init; } = 200;
 
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
@@ -29,11 +29,13 @@ public sealed class TextEditor
     /// <summary>Where a word that is being typed has got to: its letters are undone together.</summary>
     private int? typingAt;
 
-    /// <summary>A new beginning: what stood there before can't be brought back.</summary>
+    /// <summary>
+    /// A new beginning: what stood there before can't be brought back. The limit is the player's, so a longer text stays whole.
+    /// </summary>
     public void Set(string text)
     {
-        (Text, Caret, Anchor) = ("", 0, 0);
-        Write(text);
+        Text = Clean(text);
+        Caret = Anchor = Text.Length;
         past.Clear();
         undone.Clear();
         typingAt = null;

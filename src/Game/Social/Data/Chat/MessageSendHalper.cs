@@ -9,8 +9,11 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed class MessageSendHalper(SocialData social)
 {
-    public Task<bool> SendJoinRequest(LBUserDetail msgUser, TeamDetail team) =>
-        social.Team_Chat_Operations.PostMessage(Notice(MessageType.RequestToJoinTeamType, msgUser, team.TeamID));
+    public Task<bool> SendJoinRequest(LBUserDetail msgUser, TeamDetail team)
+    {
+        social.WrittenChats.Remember(team.TeamID);
+        return social.Team_Chat_Operations.PostMessage(Notice(MessageType.RequestToJoinTeamType, msgUser, team.TeamID));
+    }
 
     internal Task SendDemoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.DemoteType, msgUser, teamId);

@@ -67,6 +67,9 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     /// <summary>What he has brought to the last few periods of each team event, for team mates who come back late.</summary>
     public string TeamEventPoints { get; set; } = "";
 
+    /// <summary>The player has deleted their data. An id with a made-up name is left, and may begin again.</summary>
+    public bool IsDeleted => ReachLevel == 0 && MadeUpName.Is(DisplayName);
+
     internal override string Id => ID;
 
     public LBUserDetail()

@@ -20,7 +20,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     internal abstract string Id { get; }
 
     private Fields? stored;
-    private long version;
+    private long version = -1;
 
     public Fields ToDictionary()
     {
@@ -39,10 +39,13 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
 
     internal bool HasChanges => ChangedKeys().Count > 0;
 
+    /// <summary>The document says something new. An answer that comes late doesn't: a newer one has been heard by then.</summary>
+    internal bool IsBehind(Document document) => document.Version > version;
+
     /// <summary>Takes over what the document says, but for what waits to be written. A field that can't be read is empty.</summary>
     internal void Take(Document document)
     {
-        if (document.Version < version) return;
+        if (!IsBehind(document)) return;
         version = document.Version;
         var (mine, old) = (ToDictionary(), stored);
         var waiting = stored is null ? [] : ChangedKeys(mine);

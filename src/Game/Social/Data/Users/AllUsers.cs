@@ -11,7 +11,8 @@ public sealed partial class AllUsers
 
     public bool isUsersLoaded { get; internal set; }
 
-    private IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values;
+    /// <summary>Those whom lists show.</summary>
+    public IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values.Where(user => !user.IsDeleted);
 
     private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
 
@@ -64,9 +65,15 @@ public sealed partial class AllUsers
     public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
         && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
 
-    /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>
+    /// <summary>
+    /// The cached record of a document, made current. Nobody stays without a name. What is new in the player's own comes into his store
+    /// first.
+    /// </summary>
     internal LBUserDetail Take(Document document)
     {
+        var me = social.CurrentUser.User;
+        if (document.Id == me.ID && me.IsBehind(document))
+            social.CurrentUserDataManager.TakeFromOtherDevices(new(document), me);
         if (document.Id == social.PlayerId
             || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.LongestName).Trim() != "")
             return AllUsersDictionary.Take(document);

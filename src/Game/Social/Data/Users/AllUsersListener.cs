@@ -14,6 +14,9 @@ public sealed class AllUsersListener(SocialData social)
     private const int LatestPlayers = 200;
     private const int NearPlayers = 50;
 
+    /// <summary>For when the player has left the team while the game was closed.</summary>
+    private const string TeamNameKey = "CurrentUser_TeamName";
+
     /// <summary>The player has come into this team, by his own doing or a leader's.</summary>
     public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
 
@@ -83,18 +86,21 @@ public sealed class AllUsersListener(SocialData social)
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
         var now = Me.TeamID;
-        if (Me.ID != "") RememberTeam(now);
+        var left = Me.ID == "" ? null : RememberTeam(now);
         if (now != teamId)
         {
-            var left = team;
-            (teamId, team) = (now, null);
+            left = team ?? left;
+            teamId = now;
+            team = null;
             alluserlistener.Follow("Team", now == "" ? null : LoadTeamUsers.MembersOf(now), Hear);
             social.AllTeamsListener.FollowOwnTeam(now);
             social.CurrentTeam_ChatManager.FlusOldChatPanel();
             social.CurrentTeam_ChatManager.ListenMyTeamChat(now);
-            if (left is not null && now == "") Tell(onRemoveCurrentTeam, left);
+            if (now != "") social.WrittenChats.Remember(now);
         }
+        if (left is not null && now == "") Tell(onRemoveCurrentTeam, left);
         if (team is null && social.AllTeams.GetTeamDetail(now) is { } joined) Tell(onUpdateCurrentTeam, team = joined);
+        if (team is not null && social.Prefs.GetString(TeamNameKey) != team.TeamName) social.Prefs.SetString(TeamNameKey, team.TeamName);
     }
 
     private void Tell(Signal<TeamDetail> news, TeamDetail about)
@@ -103,16 +109,24 @@ public sealed class AllUsersListener(SocialData social)
         social.Game.Vexo_GameDelegates.RaiseOnUserTeamDataChaged();
     }
 
-    // However and whenever he has left a team, even while the game was closed, its events' scores don't come along.
-    private void RememberTeam(string now) => social.Prefs.InOneWrite(() =>
+    /// <summary>
+    /// However and whenever the player has left a team, even while the game was closed, its events' scores don't come along.
+    /// </summary>
+    /// <returns>The team that the player was in when this was last asked, if it was another.</returns>
+    private TeamDetail? RememberTeam(string now)
     {
         const string key = TeamChatModuleCommonStringKeys.CurrentUser_TeamID;
-        var before = social.Prefs.GetString(key);
-        if (before == now) return;
-        if (before != "") social.CurrentUserDataManager.DeleteTeamEventData();
-        if (now == "") social.Prefs.DeleteKey(key);
-        else social.Prefs.SetString(key, now);
-    });
+        var before = new TeamDetail { TeamID = social.Prefs.GetString(key), TeamName = social.Prefs.GetString(TeamNameKey) };
+        if (before.TeamID == now) return null;
+        social.Prefs.InOneWrite(() =>
+        {
+            if (before.TeamID != "") social.CurrentUserDataManager.DeleteTeamEventData();
+            if (now == "") social.Prefs.DeleteKey(key);
+            else social.Prefs.SetString(key, now);
+            social.Prefs.DeleteKey(TeamNameKey);
+        });
+        return before.TeamName == "" ? null : before;
+    }
 
     private bool IsWorthKeeping(LBUserDetail user, int LastlocalUserIndex) =>
         user.ReachLevel < 50 || social.AllUsers.Users.ContainsKey(user.ID)
@@ -152,11 +166,7 @@ public sealed class AllUsersListener(SocialData social)
         var news = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
         var user = social.AllUsers.Take(document);
-        if (user == Me)
-        {
-            social.CurrentUserDataManager.TakeFromOtherDevices(new(document));
-            FollowPlayer();
-        }
+        if (user == Me) FollowPlayer();
         news.Raise(user);
     }
 

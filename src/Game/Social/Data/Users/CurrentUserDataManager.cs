@@ -17,12 +17,12 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         DisplayName = Prefs.GetString(DBKeys.Login_UserName, "Player Name"),
     };
 
-    /// <summary>The name that the cloud has last told this device.</summary>
-    private const string LastName = "NameInRecord";
-
     private SPrefs Prefs => social.Prefs;
 
     private LBUserDetail User => social.CurrentUser.User;
+
+    /// <summary>The key of the name that the cloud has last told this device. Each host has a record of its own.</summary>
+    private string LastName => $"NameInRecord {social.Game.Cloud.HostName}";
 
     /// <summary>By <see cref="IsUpdateRequireWithLocalDB"/>, to be kept once it is written.</summary>
     internal LastSaid? Said { get; private set; }
@@ -79,12 +79,14 @@ public sealed partial class CurrentUserDataManager(SocialData social)
 
     /// <summary>Comes before whatever is written, or a device that has stood open would undo what was done on another meanwhile.</summary>
     /// <param name="said">The player's record as the cloud has it.</param>
-    internal void TakeFromOtherDevices(LBUserDetail said) => Prefs.InOneWrite(() =>
+    /// <param name="known">As this device had it until now; null when it has just been loaded.</param>
+    internal void TakeFromOtherDevices(LBUserDetail said, LBUserDetail? known = null) => Prefs.InOneWrite(() =>
     {
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
-        // Without a level, a made-up one is what a deletion has left, which may yet fail.
-        if (said.ReachLevel > 0 || !MadeUpName.Is(said.DisplayName)) TakeName(said.DisplayName);
+        var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
+        // The deletion may yet fail.
+        if (!said.IsDeleted) TakeName(said.DisplayName, isEcho);
     });
 
     /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>
@@ -114,12 +116,13 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     /// <summary>
     /// A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was chosen here.
     /// </summary>
-    private void TakeName(string said)
+    /// <param name="isEcho">This device has given the record that name, or has heard it before. Another may have been chosen since.</param>
+    private void TakeName(string said, bool isEcho)
     {
         if (string.IsNullOrWhiteSpace(said)) return;
         var before = Prefs.GetString(LastName);
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName);
-        if (before == "" || mine == "" || mine == before) Prefs.SetString(DBKeys.Login_UserName, said);
+        if (before == "" || mine == "" || (mine == before && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
     }
 

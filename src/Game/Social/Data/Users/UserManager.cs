@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 
@@ -10,15 +11,10 @@ public sealed partial class UserManager(SocialData social)
 
     private LBUserDetail Me => social.CurrentUser.User;
 
+    private readonly WorkInTurn updates = new();
+
     /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
-    public async Task<bool> UpdateUserToServer(LBUserDetail user)
-    {
-        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID) || !await social.APIHandler.FetchTime()) return false;
-        Stamp(user);
-        var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
-        if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
-        return isDone;
-    }
+    public Task<bool> UpdateUserToServer(LBUserDetail user) => updates.Run(() => WriteChanges(user));
 
     /// <summary>Edits a record as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
     /// <param name="edit">May run more than once. False: nothing is to be written.</param>
@@ -51,7 +47,7 @@ public sealed partial class UserManager(SocialData social)
     }
 
     /// <summary>Brings the player's record in line with the store, and writes it if that has changed it.</summary>
-    public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
+    public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var (me, level, store) = (Me, Me.ReachLevel, social.CurrentUserDataManager);
@@ -63,10 +59,9 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        store.TakeFromOtherDevices(new(found.Value));
         var (isRequired, said) = (store.IsUpdateRequireWithLocalDB(), store.Said);
         if (!isRequired && !isForceUpdate) return IsSaid(said);
-        if (!await UpdateUserToServer(me)) return false;
+        if (!await WriteChanges(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         return IsSaid(said);
 
@@ -75,7 +70,7 @@ public sealed partial class UserManager(SocialData social)
             said?.Keep();
             return true;
         }
-    }
+    });
 
     /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>
     public async Task<bool> CreateOrUpdateCurrentUserDetails()
@@ -108,11 +103,12 @@ public sealed partial class UserManager(SocialData social)
     });
 
     /// <summary>
-    /// Takes the player out of his team, and leaves of his record an id with a made-up name. For when he deletes his data.
+    /// Takes the player out of their team and their words out of its chat, and leaves of the record an id with a made-up name. For when
+    /// they delete their data.
     /// </summary>
     public async Task<bool> DeleteUserEventData()
     {
-        return await LeaveTeam() && await ChangeUser(Me.ID, user =>
+        return await LeaveTeam() && await social.WrittenChats.TakeBackWords() && await ChangeUser(Me.ID, user =>
         {
             user.DeleteEventData();
             (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
@@ -134,6 +130,15 @@ public sealed partial class UserManager(SocialData social)
     {
         Stamp(user);
         user.WriteChanges(change, DocumentPaths.GetLBUserData(user.ID));
+    }
+
+    private async Task<bool> WriteChanges(LBUserDetail user)
+    {
+        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID) || !await social.APIHandler.FetchTime()) return false;
+        Stamp(user);
+        var isDone = await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
+        if (!isDone) social.Game.Log.Warn($"UserManager Update Complete With Exception : the record {user.ID} was not written");
+        return isDone;
     }
 
     private async Task<bool> LeaveTeam() => (social.CurrentUser.IsCurrentUserLoaded || await CreateOrUpdateCurrentUserDetails())

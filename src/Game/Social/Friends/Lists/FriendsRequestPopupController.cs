@@ -50,10 +50,10 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         var numbered = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
         // What the cloud has found is then among the loaded.
         if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
-        var named = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
+        var named = AllUsers.All.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
             .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
             .OrderByDescending(IsExact).Take(MostFound);
-        List<LBUserDetail> all = [.. named.Concat(numbered is null ? [] : [numbered]).DistinctBy(user => user.ID)];
+        List<LBUserDetail> all = [.. named.Concat(numbered is null or { IsDeleted: true } ? [] : [numbered]).DistinctBy(user => user.ID)];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
         return all;
 

@@ -162,9 +162,12 @@ public sealed class EditProfilePopup : Dialog
 
     private void SaveChangesClick()
     {
+        // What the player has left as it was may be another by now: chosen on another device.
+        LoadPreviousProfileData();
         var name = PlayerText.Clean(EditName.Text, PlayerText.LongestName).Trim();
+        var length = new StringInfo(name).LengthInTextElements;
         if (name == "") Refuse("Invalid Characters!");
-        else if (new StringInfo(name).LengthInTextElements is < ShortestName or > LongestName)
+        else if (length < ShortestName || (length > LongestName && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
         else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");

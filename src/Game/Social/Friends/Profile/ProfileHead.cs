@@ -82,6 +82,7 @@ public sealed class ProfileHead : Node
         void OpenViewPopup()
         {
             var visitorProfilePic = ViewedUserList.Select(community.Social.AllUsers.GetUserDetail).OfType<LBUserDetail>()
+                .Where(visitor => !visitor.IsDeleted)
                 .Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
             foreach (var picture in visitorProfilePic) picture.Pressed += Ui.Bubble.HidePopUp;
             if (visitorProfilePic.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], ViewsText);

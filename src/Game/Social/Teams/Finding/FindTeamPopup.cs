@@ -38,6 +38,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
         (isChooseTopTeams, topTeamList.IsVisible, joinTeamList.Parent!.IsVisible) = (shown.IsTop, shown.IsTop, !shown.IsTop);
         teams = HelperFunctions.SortingAccordingToReachLevel(
             shown.Teams.Where(team => team.Member > 0 && (shown.IsTop || team.RequiredLevel <= community.Game.MyDB.CurrentLevel)));
+        if (!shown.IsTop) teams = [.. teams.OrderBy(team => team.IsFull)];
         List();
     }
 

@@ -9,9 +9,10 @@ public sealed class RandomTeamFinder(Community community)
 
     private AllTeams AllTeams => community.Social.AllTeams;
 
-    /// <summary>Those that the player's level allows, the highest score first.</summary>
+    /// <summary>Those that the player's level allows, the highest score first. Full ones come after all others.</summary>
     public List<TeamDetail> Suggested() => [.. HelperFunctions.SortingAccordingToReachLevel(
-        AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel)).Take(MostSuggested)];
+        AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel))
+        .OrderBy(team => team.IsFull).Take(MostSuggested)];
 
     /// <summary>Those whose name or id holds these very letters, in either case. Who is called exactly so comes first.</summary>
     public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team =>
