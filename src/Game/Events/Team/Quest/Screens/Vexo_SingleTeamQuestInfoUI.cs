@@ -45,7 +45,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     {
         var (isDone, isQuestActive) = (places.isQuestCompleted, places.IsQuestRunningByMe);
         Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isQuestActive ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
-        (stamp.IsVisible, reward.IsVisible, progressFillBar.IsVisible) = (isDone, !isDone, isQuestActive);
+        (stamp.IsVisible, reward.IsVisible, progressFillBar.IsVisible) = (isDone, !isDone && !places.IsPaidBefore, isQuestActive);
         Star.IsVisible = isQuestActive || places.CanTakeQuest;
         (eventTargetView.Opacity, reward.Y) = (isDone ? 0.7f : 1, isQuestActive ? 36 : 62);
         (taskTakenText.Words, taskTakenText.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);

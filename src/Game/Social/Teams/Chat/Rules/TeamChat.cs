@@ -46,6 +46,9 @@ public sealed class TeamChat : IChatSource
     private readonly StoredList due;
     private readonly StoredList claimedGifts;
 
+    /// <summary>When the player has last joined the team, by its chat; null where that doesn't say so any more.</summary>
+    private long? joined;
+
     public TeamChat(SocialData social, TeamChatData data)
     {
         (this.social, this.data, GiftCoins, Handler) = (social, data, data.GiftCoins, new(social));
@@ -57,6 +60,8 @@ public sealed class TeamChat : IChatSource
         {
             if (news.Kind != ChangeKind.Removed) Hear(news.Message);
         }, social.Life);
+        Changed.Listen(() => joined = Messages.LastOrDefault(
+            message => message.Messagetype == MessageType.JoinedTeamType && message.UserID == Me.ID)?.Messagetime, social.Life);
     }
 
     public string? Refusal(ChatDeed deed) => deed switch
@@ -92,8 +97,12 @@ public sealed class TeamChat : IChatSource
     public bool IsClaimed(MessageTypesClass gift) =>
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
+    /// <summary>A gift is for those who are in the team when it is given.</summary>
+    public bool IsForPlayer(MessageTypesClass gift) =>
+        gift.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
+
     public async Task<bool> ClaimRiveZura(MessageTypesClass gift) =>
-        !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
+        IsForPlayer(gift) && !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
         {
             var (kind, amount, claimers) = ChatHandler.GetRiveZuraClaimMsg(text);
             return Task.FromResult(
