@@ -20,7 +20,7 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
         {
             IsQuestCompletedByMe = IsQuestCompletedBy(record.Quests),
             IsQuestRunningByMe = IsQuestRunningBy(record.Quests),
-            IsPaidBefore = record.PaidBefore.Contains(id),
+            IsPaidBefore = quest.QuestReward.Count > 0 && record.PaidBefore.Contains(id),
         };
 
         bool IsQuestCompletedBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myDoneTasks.Contains(id);

@@ -180,7 +180,6 @@ public sealed partial class MainMessage : Row
         {
             var isClaimed = team.IsClaimed(Message) || panel.IsBusyWith(Message);
             (ClaimBtn.Words, ClaimBtn.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
-            ClaimBtn.IsVisible = isClaimed || team.IsForPlayer(Message);
         };
     }
 

@@ -28,7 +28,8 @@ public sealed class TeamChat : IChatSource
 
     public bool IsLoaded => Manager.IsLoaded;
 
-    public IEnumerable<MessageTypesClass> Messages => Manager.GetChatMessageData();
+    /// <summary>Without the gifts that are not for the player.</summary>
+    public IEnumerable<MessageTypesClass> Messages => Manager.GetChatMessageData().Where(IsForPlayer);
 
     public AskHeartTimer AskTimer { get; }
 
@@ -97,10 +98,6 @@ public sealed class TeamChat : IChatSource
     public bool IsClaimed(MessageTypesClass gift) =>
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
-    /// <summary>A gift is for those who are in the team when it is given.</summary>
-    public bool IsForPlayer(MessageTypesClass gift) =>
-        gift.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
-
     public async Task<bool> ClaimRiveZura(MessageTypesClass gift) =>
         IsForPlayer(gift) && !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
         {
@@ -114,6 +111,10 @@ public sealed class TeamChat : IChatSource
     /// <summary>For the leader alone, as the team's record is at this moment.</summary>
     public async Task<bool> ClearChatHistory() =>
         (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
+
+    /// <summary>A gift is for those who are in the team when it is given.</summary>
+    private bool IsForPlayer(MessageTypesClass message) => message.Messagetype != MessageType.RiveZuraType
+        || message.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
 
     private static string KeyOf(MessageTypesClass message) => $"{message.UserID}:{message.Messagetime}";
 
