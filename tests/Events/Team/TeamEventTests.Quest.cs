@@ -117,7 +117,16 @@ public sealed partial class TeamEventTests
         Choose(tablet, 1);
         Hear([tablet, phone]);
         Assert.Equal("TeamQuest_2", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
-        Quest(phone).OnLeaveQuest(QuestAt(phone, 1));
+        tablet.Game.InternetConnection.IsInternetOff = true;
+        Quest(tablet).ForceAddProgress(20);
+        Choose(phone, 2);
+        Hear([phone]);
+        tablet.Game.InternetConnection.IsInternetOff = false;
+        Hear([tablet, phone]);
+        Assert.Equal(("TeamQuest_3", "TeamQuest_3"),
+            (Quest(phone).TeamQuestPlayerPrefs.myActiveTask, Quest(tablet).TeamQuestPlayerPrefs.myActiveTask));
+
+        Quest(phone).OnLeaveQuest(QuestAt(phone, 2));
         Hear([phone, tablet, phone]);
         Assert.False(Quest(phone).DoIHaveAnyActiveTask || Quest(tablet).DoIHaveAnyActiveTask);
 

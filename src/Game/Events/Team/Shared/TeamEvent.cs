@@ -38,6 +38,15 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         Records = Keep<T>(Owes, recordKey, HowFar);
         Records.KeepsLast = true;
+        // At once, because what waits to be sent would undo what another device has said.
+        social.LeaderBoardUserDelegates.onUpdateUser.Listen(user =>
+        {
+            if (user == Me) Game.SPrefs.InOneWrite(() =>
+            {
+                TakeFromOtherDevices();
+                Publish(Running);
+            });
+        }, social.Life);
     }
 
     public override void InitializeBasicEvent()
