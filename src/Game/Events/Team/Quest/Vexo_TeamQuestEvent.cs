@@ -58,7 +58,6 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
-
     private LBUserDetail? takenFrom;
 
     /// <summary>What the cloud said of the player's quests when this device last told it something else.</summary>
@@ -265,7 +264,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
         // A quest that is done again still waits to hand over its stars.
-        own.myRewardsToCollectIds = [.. own.myRewardsToCollectIds.Where(id => id == own.myActiveTask || !record.PaidBefore.Contains(id))];
+        own.myRewardsToCollectIds = [.. own.myRewardsToCollectIds.Except(record.PaidBefore.Where(id => id != own.myActiveTask))];
     }
 
     private RewardList RewardOf(TeamQuestRecord record, string id) => record.PaidBefore.Contains(id) ? [] : data.RewardOf(id);

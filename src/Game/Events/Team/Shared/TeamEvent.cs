@@ -41,7 +41,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         // At once, because what waits to be sent would undo what another device has said.
         social.LeaderBoardUserDelegates.onUpdateUser.Listen(user =>
         {
-            if (user == Me) Game.SPrefs.InOneWrite(() =>
+            if (user != Me || Running?.TeamId != TeamId) return;
+            Game.SPrefs.InOneWrite(() =>
             {
                 TakeFromOtherDevices();
                 Publish(Running);
@@ -168,7 +169,6 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Changes <see cref="Record"/>, and tells the team.</summary>
     protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
     {
-        TakeFromOtherDevices();
         if (Records.Ended is { } ended) Records.ChangeEnded(record => Apply(change, record, ended.Period));
         else ChangeRunning(change);
         SaveAPIData();
@@ -225,19 +225,17 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     private bool CheckForTeamChange()
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
-        var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId };
-        if (Records.Current is { } old)
+        var old = Records.Current;
+        if (old is null ? TeamId == "" : !IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
+        var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id };
+        var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] };
+        if (old is not null)
         {
-            if (!IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
             AddToPutBy(DueOf(old));
             MarkPaid(old);
             RememberPaid(record, old);
         }
-        else if (TeamId == "") return false;
 
-        if (TeamId != "")
-            record.eventGrpUsers =
-                [TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id }];
         Records.Set(record);
         ChangeRunning(_ => { });
         return true;
