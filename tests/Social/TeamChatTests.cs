@@ -101,6 +101,20 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_is_for_those_who_were_in_the_team_when_it_was_given()
+    {
+        var chat = DocumentPaths.GetChatUserDoc(mate.CurrentTeam.Team.TeamID, mate.PlayerId!);
+        village.Cloud.Staff.Commit(Write.Merge(chat, new(new[] { 40, 20, 0 }.Select(daysAgo => KeyValuePair.Create(
+            $"{Social.Now - daysAgo * (long)TimeSpan.FromDays(1).TotalSeconds}", (object?)$"RiveZuraType:Coin/50/{mate.PlayerId}")))));
+        var coins = game.Drive("wait 1").Look.Coins;
+        game.Drive("press Claim; wait 2").Expect(look => look.Coins == coins + 50 && !look.Controls.Contains("Claim"));
+
+        // Where the chat no longer says when the player joined, a month counts.
+        Assert.True(village.Await(matesChat.ClearChatHistory()));
+        game.Drive("wait 1; press Claim; wait 2").Expect(look => look.Coins == coins + 100 && !look.Controls.Contains("Claim"));
+    }
+
+    [Fact]
     public void A_reader_further_up_is_not_moved_and_looking_writes_nothing()
     {
         for (var i = 0; i < 40; i++) village.Await(matesChat.SendMessage(MessageType.ChatType, $"Line {i}"));

@@ -66,6 +66,74 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
+    public void Each_quest_and_chest_pays_a_player_once_in_a_period_whichever_team_they_are_in()
+    {
+        var monday = Saturday.AddDays(2);
+        var (old, next) = (Crowd("7000001", monday, 2), Crowd("7000002", monday, 2));
+        var ann = Join(Player(monday), old);
+        Assert.Equal(60 + 100, Earned(ann, () => Claim("TeamQuest_1", "TeamQuest_Chest_1")));
+
+        // The second chest waits, and is put by.
+        Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Assert.Null(Quest(ann.Drive("wait 0.4").Kill().Drive("home; wait 0.4")).Record);
+        Assert.Equal(150, Earned(ann, () =>
+        {
+            foreach (var team in (TeamDetail[])[next, old])
+            {
+                Join(ann, team);
+                Claim("TeamQuest_1", "TeamQuest_Chest_1", "TeamQuest_Chest_2");
+                Assert.Equal((1, 21), (Quest(ann).Record!.OwnPoints, Quest(ann).Record!.GetTeamScore()));
+            }
+            Quest(ann).CollectEventRewards();
+        }));
+        // Or it would open them to her team mates.
+        Assert.DoesNotContain("Chest", ann.Social.CurrentUser.User.TeamQuestPrefsDatastring);
+
+        ann.Drive("skip 7d").WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
+        Assert.Null(Quest(ann).ClaimAll());
+        Assert.Equal(60, Earned(ann, () => Claim("TeamQuest_1")));
+
+        void Claim(params string[] ids)
+        {
+            Quest(ann).OnChooseQuest(QuestAt(ann, 0));
+            Quest(ann).ForceAddProgress(300);
+            foreach (var id in ids) Quest(ann).OnQuestEventDataClaim(id);
+        }
+    }
+
+    [Fact]
+    public void A_quest_that_is_chosen_switched_or_left_on_one_device_is_so_on_another_that_stands_open()
+    {
+        var monday = Saturday.AddDays(2);
+        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
+        var tablet = Player(monday, account: "ann").Drive("home; wait 1; home");
+        Choose(phone, 0);
+        Quest(phone).ForceAddProgress(50);
+        Hear([phone, tablet]);
+        Quest(tablet).ForceAddProgress(20);
+        Hear([tablet, phone]);
+        Assert.Equal((70, 70), (Quest(phone).GetTaskScore("TeamQuest_1"), Quest(tablet).GetTaskScore("TeamQuest_1")));
+
+        Choose(tablet, 1);
+        Hear([tablet, phone]);
+        Assert.Equal("TeamQuest_2", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
+        tablet.Game.InternetConnection.IsInternetOff = true;
+        Quest(tablet).ForceAddProgress(20);
+        Choose(phone, 2);
+        Hear([phone]);
+        tablet.Game.InternetConnection.IsInternetOff = false;
+        Hear([tablet, phone]);
+        Assert.Equal(("TeamQuest_3", "TeamQuest_3"),
+            (Quest(phone).TeamQuestPlayerPrefs.myActiveTask, Quest(tablet).TeamQuestPlayerPrefs.myActiveTask));
+
+        Quest(phone).OnLeaveQuest(QuestAt(phone, 2));
+        Hear([phone, tablet, phone]);
+        Assert.False(Quest(phone).DoIHaveAnyActiveTask || Quest(tablet).DoIHaveAnyActiveTask);
+
+        static void Choose(DrivenGame game, int quest) => Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, quest))));
+    }
+
+    [Fact]
     public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
     {
         var monday = Saturday.AddDays(2);

@@ -128,6 +128,10 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(60, Treasure(bob).Record!.GetTeamScore());
         Assert.Equal(100, Earned(ann.Kill(), () => ann.Drive("home; press Team treasure; home; press Team treasure; home")));
         Assert.Equal((0, 60), (Treasure(Join(ann, old)).Record!.OwnPoints, Treasure(ann).Record!.GetTeamScore()));
+
+        // Jar 1 has paid her, and the team has yet to reach the next.
+        Assert.Equal(0, Earned(Win(ann, 10), () => ann.Drive("home; press Team treasure; wait 1; back; home")));
+        Assert.Equal((70, true), (Treasure(ann).Record!.GetTeamScore(), Treasure(ann).Record!.IsClaimed(0)));
     }
 
     [Fact]
@@ -200,15 +204,20 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice()
+    public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice_not_even_in_another_team()
     {
-        var ann = Win(Join(Player(Saturday), Crowd("7000001", Saturday, 6)), 12);
+        var (crowd, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 6));
+        var ann = Win(Join(Player(Saturday), crowd), 12);
         Hear([ann]);
         const int welcomeBack = 250 + 100;
         // A jar, the first place in the treasure, and that in the league.
         Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
         {
-            foreach (var days in new[] { 60, -60, 4 }) ClaimResults(ann.Quit(TimeSpan.FromDays(days)).Drive("home; wait 3"));
+            foreach (var days in new[] { 60, -60, 4 })
+            {
+                ClaimResults(ann.Quit(TimeSpan.FromDays(days)).Drive("home; wait 3"));
+                if (days < 0) Win(Join(ann, next), 12);
+            }
         }));
     }
 

@@ -60,6 +60,9 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed |= DueOf(record).Count > 0;
 
+    protected override void RememberPaid(TeamTournamentUsersClass record, TeamTournamentUsersClass earlier) =>
+        record.IsClaimed = earlier.IsClaimed;
+
     protected override async Task<bool> LoadOthers(TeamTournamentUsersClass record, bool isOver)
     {
         if (!isOver) await TellTeamScore(record);

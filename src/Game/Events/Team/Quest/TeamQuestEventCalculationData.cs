@@ -20,6 +20,7 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
         {
             IsQuestCompletedByMe = IsQuestCompletedBy(record.Quests),
             IsQuestRunningByMe = IsQuestRunningBy(record.Quests),
+            IsPaidBefore = quest.QuestReward.Count > 0 && record.PaidBefore.Contains(id),
         };
 
         bool IsQuestCompletedBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myDoneTasks.Contains(id);

@@ -36,8 +36,8 @@ public sealed class TeamQuestFeature : IFeature
         start.AddTesterField(new("Quest number", Star, "Finish", CompleteTeamQuestNumber));
         start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", AddProgressTeamQuest));
         start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
-        start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(
-            data.TeamSingleQuestDatas.SkipLast(1).TakeWhile(one => quest.IsRewardCollected(data.GetQuestIDOf(one))).Count()));
+        start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(data.TeamSingleQuestDatas.SkipLast(1)
+            .TakeWhile(one => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(one))).Count()));
         start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
         start.AddTesterAction("Show the invitation again", quest.ClearKey);
         start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
@@ -73,6 +73,7 @@ public sealed class TeamQuestFeature : IFeature
             SecondEmblem = goals.ElementAtOrDefault(1)?.iconImage,
             Amounts = string.Join(' ', goals.Select(goal => $"x{goal.requiredAmount}").Distinct()),
             Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
+            CanCollect = state.CanCollect || quest.IsRewardCollectionPending(own.myActiveTask),
         };
     }
 

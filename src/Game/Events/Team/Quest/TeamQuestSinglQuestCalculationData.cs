@@ -11,6 +11,9 @@ public sealed record TeamQuestSinglQuestCalculationData(
 
     public bool IsQuestRunningByMe { get; init; }
 
+    /// <summary>The player has had its reward with another team, and earns only its stars.</summary>
+    public bool IsPaidBefore { get; init; }
+
     public int Taken => completedQuestByParticipants.Count + runningQuestByParticipants.Count;
 
     public bool CanTakeQuest => Taken < totalQuestsNumber;

@@ -28,7 +28,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public Vexo_TeamQuestPlayerPrefs TeamQuestPlayerPrefs => Record?.Quests ?? new();
 
     public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
-        : Records.Current is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
+        : Running is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
         : Sent is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED : TeamQuestEventState.NOT_ACTIVE;
 
     /// <summary>Null when the player has seen it all.</summary>
@@ -39,7 +39,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     /// <summary>Not once he has done every quest that has a place for him.</summary>
-    protected override bool IsInviting => base.IsInviting && !(Records.Current is { } record
+    protected override bool IsInviting => base.IsInviting && !(Running is { } record
         && new TeamQuestEventCalculationData(data, record, Social) is var places
         && data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted));
 
@@ -52,10 +52,16 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         set => Game.SPrefs.SetString(LastPopUpShowdEventTimeKey, value);
     }
 
+    /// <summary>The player's quests as the cloud has last told them, whatever is still to be sent.</summary>
+    private string? InCloud => Me.Known(nameof(Me.TeamQuestPrefsDatastring)) as string;
+
     private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
     private LBUserDetail? takenFrom;
+
+    /// <summary>What the cloud said of the player's quests when this device last told it something else.</summary>
+    private string? answered;
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
 
@@ -69,7 +75,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public bool IsRewardCollectionPending(string id) => TeamQuestPlayerPrefs.myRewardsToCollectIds.Contains(id);
 
-    public bool IsRewardCollected(string id) => TeamQuestPlayerPrefs.myRewardCollectedIds.Contains(id);
+    /// <summary>In this period, with this team or another.</summary>
+    public bool IsRewardCollected(string id) =>
+        Record is { } record && (record.PaidBefore.Contains(id) || record.Quests.myRewardCollectedIds.Contains(id));
 
     /// <summary>The key of what is said of a quest that the player can't finish any more, for want of levels or of tasks at home.</summary>
     public string? WhyOutOfReach(Vexo_TeamSingleQuestData quest)
@@ -92,7 +100,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// </summary>
     public async Task<bool?> TakePlace(Vexo_TeamSingleQuestData quest)
     {
-        if (!IsLoaded || !CanChoose(quest) || Records.Current is not { } record) return false;
+        if (!IsLoaded || !CanChoose(quest) || Running is not { } record) return false;
         var (id, own, hasPlace) = (data.GetQuestIDOf(quest), record.Quests, false);
         Hold(own, id, quest.TaskSingleQuestGoalDatas.Count);
         var isAnswered = await Social.Change(async change =>
@@ -107,7 +115,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             Social.UserManager.Write(change, me);
         });
         if (!isAnswered) return null;
-        if (!hasPlace || IsOver || Records.Current?.StartDate != record.StartDate) return false;
+        if (!hasPlace || IsOver || Running?.StartDate != record.StartDate) return false;
         OnChooseQuest(quest);
         return true;
     }
@@ -121,9 +129,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (!IsOver && GetActiveTask() == quest) Save(record => Hold(record.Quests, "", 0));
     }
 
-    /// <summary>Pays the completed quest or the reached chest of this id. Null unless it waits.</summary>
-    public Granted? OnQuestEventDataClaim(string id) =>
-        Claim(record => record.Quests.myRewardsToCollectIds.Contains(id) ? data.RewardOf(id) : [], record => Collect(record.Quests, id));
+    /// <summary>
+    /// Pays the completed quest or the reached chest of this id. Null unless it waits, and for a quest that earns only its stars.
+    /// </summary>
+    public Granted? OnQuestEventDataClaim(string id) => Claim(
+        record => record.Quests.myRewardsToCollectIds.Contains(id) ? RewardOf(record, id) : null, record => Collect(record.Quests, id));
 
     /// <summary>Once nothing waits of a period that is over, the player's record says that he is done with it.</summary>
     public void OnCheckForEventOver()
@@ -192,16 +202,20 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     {
         var id = data.GetChestRewardIDOf(data.TeamQuestCheckPointRewardDatas[index]);
         record.Quests.myRewardCollectedIds.Remove(id);
+        record.PaidBefore.Remove(id);
         record.Quests.AddRewardToClaim(id);
     });
 
     protected override RewardList DueOf(TeamQuestRecord record) =>
-        RewardList.Of([.. record.Quests.myRewardsToCollectIds.SelectMany(data.RewardOf)]).Summed();
+        RewardList.Of([.. record.Quests.myRewardsToCollectIds.SelectMany(id => RewardOf(record, id))]).Summed();
 
     protected override void MarkPaid(TeamQuestRecord record)
     {
         foreach (var id in record.Quests.myRewardsToCollectIds.ToList()) Collect(record.Quests, id);
     }
+
+    protected override void RememberPaid(TeamQuestRecord record, TeamQuestRecord earlier) =>
+        record.PaidBefore = [.. earlier.PaidBefore.Union(earlier.Quests.myRewardCollectedIds)];
 
     protected override int HowFar(TeamQuestRecord record) =>
         record.OwnPoints * MostProgress + Math.Min(ScoreOf(record.Quests), MostProgress - 1);
@@ -217,19 +231,26 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     protected override void Publish(TeamQuestRecord? running)
     {
         if (!IsLoaded || !IsOffered || (running is null && Me.TeamQuestPrefsDatastring == "")) return;
-        Me.TeamQuestPrefsDatastring = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
+        var text = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
+        if (text == Me.TeamQuestPrefsDatastring) return;
+        answered = InCloud;
+        Me.TeamQuestPrefsDatastring = text;
     }
 
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
+        // Until the cloud says something new, its quest is only the one that the player has just left here.
+        if (InCloud == answered || Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
+            || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
         var (own, isFirst) = (record.Quests, takenFrom != Me);
         takenFrom = Me;
-        if (Sent is not { } sent || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
-        // Later on, the cloud's quest is only the one that he has just left.
-        if (isFirst && own.myActiveTask == "" && !own.myDoneTasks.Contains(sent.myActiveTask))
-            (own.myActiveTask, own.myActiveTaskProgress) = (sent.myActiveTask, sent.myActiveTaskProgress);
-        else if (own.myActiveTask == sent.myActiveTask)
+        if (own.myActiveTask == sent.myActiveTask)
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
+        else if (!own.myDoneTasks.Contains(sent.myActiveTask) && !(isFirst && sent.myActiveTask == ""))
+        {
+            Hold(own, sent.myActiveTask, 0);
+            own.myActiveTaskProgress = sent.myActiveTaskProgress;
+        }
         sent.myDoneTasks.ForEach(own.MarkDone);
         // What is collected the save says: of two devices that have each collected something, it may have taken one's back.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
@@ -242,7 +263,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
+        // A quest that is done again still waits to hand over its stars.
+        own.myRewardsToCollectIds = [.. own.myRewardsToCollectIds.Except(record.PaidBefore.Where(id => id != own.myActiveTask))];
     }
+
+    private RewardList RewardOf(TeamQuestRecord record, string id) => record.PaidBefore.Contains(id) ? [] : data.RewardOf(id);
 
     private bool IsCurrentActiveQuestCompleted(Vexo_TeamQuestPlayerPrefs own) => data.GetQuestOf(own.myActiveTask) is { } quest
         && quest.TaskSingleQuestGoalDatas.Index().All(goal => own.ProgressOf(goal.Index) >= goal.Item.RequiredAmount);
@@ -302,7 +327,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// <summary>False when it has brought the player's quest nothing.</summary>
     private bool Advance(Dictionary<EventGoalTarget, int> amounts)
     {
-        if (Records.Current?.Quests is not { } own || data.GetQuestOf(own.myActiveTask) is not { } quest) return false;
+        if (Running?.Quests is not { } own || data.GetQuestOf(own.myActiveTask) is not { } quest) return false;
         List<int> progress =
         [
             .. quest.TaskSingleQuestGoalDatas.Select((goal, i) =>

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The life of a team event's record: begun for a period and a team, kept in step with the members, closed, and paid.</summary>
 public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, new()
 {
-    public override T? Record => Records.Ended?.Record ?? Records.Current;
+    public override T? Record => Records.Ended?.Record ?? Running;
 
     public override bool IsOver => Records.Ended is not null;
 
@@ -18,6 +18,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     protected PeriodRecord<T> Records { get; }
 
+    /// <summary>Null without a team. The current record then only remembers what the period has paid the player.</summary>
+    protected T? Running => Records.Current is { TeamId: not "" } record ? record : null;
+
     /// <summary>A team that has been admitted stays in the event, whoever leaves it.</summary>
     protected override bool HasTooFewMembers =>
         base.HasTooFewMembers && !(Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId);
@@ -26,7 +29,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected virtual int FirstRank => 1;
 
     /// <summary>A period that is over pays nothing until its last standings are known.</summary>
-    private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Records.Current;
+    private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Running;
 
     private SharedWork Fetching => field ??= new(Fetch, Game.Log);
 
@@ -35,6 +38,16 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         Records = Keep<T>(Owes, recordKey, HowFar);
         Records.KeepsLast = true;
+        // At once, because what waits to be sent would undo what another device has said.
+        social.LeaderBoardUserDelegates.onUpdateUser.Listen(user =>
+        {
+            if (user != Me || Running?.TeamId != TeamId) return;
+            Game.SPrefs.InOneWrite(() =>
+            {
+                TakeFromOtherDevices();
+                Publish(Running);
+            });
+        }, social.Life);
     }
 
     public override void InitializeBasicEvent()
@@ -90,6 +103,10 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     protected abstract void MarkPaid(T record);
 
+    /// <summary>Each reward pays a player once in a period, whichever team they are in.</summary>
+    /// <param name="earlier">What the player had with the team before, all of it paid.</param>
+    protected abstract void RememberPaid(T record, T earlier);
+
     /// <summary>Grows with all that the player does in it.</summary>
     protected virtual int HowFar(T record) => record.OwnPoints;
 
@@ -135,12 +152,19 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected virtual bool HasBegun(LBUserDetail mate, EventPeriod period, string teamId) => PointsOf(mate, period, teamId) > 0;
 
     /// <summary>Pays a part of what <see cref="Record"/> owes, and marks it, in one write. Null when that is nothing.</summary>
-    protected Granted? Claim(Func<T, RewardList> due, Action<T> mark) =>
-        Payable is { } record && due(record) is { Count: > 0 } rewards ? Game.Rewards.Claim(rewards, () => true, () =>
-        {
-            Game.PaidDeeds.Name(Records.Deed);
-            Save(mark);
-        }) : null;
+    /// <param name="due">Null when it is not due. One that is due and pays nothing is only marked.</param>
+    protected Granted? Claim(Func<T, RewardList?> due, Action<T> mark)
+    {
+        if (Payable is not { } record || due(record) is not { } rewards) return null;
+        if (rewards.Count > 0)
+            return Game.Rewards.Claim(rewards, () => true, () =>
+            {
+                Game.PaidDeeds.Name(Records.Deed);
+                Save(mark);
+            });
+        Save(mark);
+        return null;
+    }
 
     /// <summary>Changes <see cref="Record"/>, and tells the team.</summary>
     protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
@@ -153,7 +177,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Stores it on this device only. Nothing happens while the player has no record of the period that runs.</summary>
     protected void ChangeRunning(Action<T> change)
     {
-        if (Records.Current is not { } record || Timer.Period is not { } period) return;
+        if (Running is not { } record || Timer.Period is not { } period) return;
         Apply(change, record, period);
         Records.Set(record);
     }
@@ -161,7 +185,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Brings the player's record in the cloud in line. Without a connection, a later check does.</summary>
     protected void SaveAPIData()
     {
-        var running = Records.Current;
+        var running = Running;
         Publish(running);
         Announce();
         if (!IsLoaded) return;
@@ -197,21 +221,22 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         record.SetUsersRank(FirstRank);
     }
 
-    /// <summary>True when a record was begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>
+    /// <summary>True when the player's team is another. Only the cloud's word ends a record: a new device doesn't know the team.</summary>
     private bool CheckForTeamChange()
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
-        if (Records.Current is { } old)
-        {
-            if (!IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
-            AddToPutBy(DueOf(old));
-            Records.Delete();
-        }
-        else if (TeamId == "") return false;
-
-        if (TeamId == "") return true;
+        var old = Records.Current;
+        if (old is null ? TeamId == "" : !IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
         var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id };
-        Records.Set(new() { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] });
+        var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] };
+        if (old is not null)
+        {
+            AddToPutBy(DueOf(old));
+            MarkPaid(old);
+            RememberPaid(record, old);
+        }
+
+        Records.Set(record);
         ChangeRunning(_ => { });
         return true;
     }
@@ -256,7 +281,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (!await Social.APIHandler.LoadUserAndTeamsIfNotLoaded() || !IsLoaded) return false;
         UpdatedMembers();
         if (Records.Ended is { } ended) return ended.Record.IsFinal || await Close(ended);
-        var isWhole = Records.Current is not { } running || await LoadOthers(running, isOver: false);
+        var isWhole = Running is not { } running || await LoadOthers(running, isOver: false);
         UpdatedMembers();
         return isWhole;
     }

@@ -17,7 +17,7 @@ public abstract class TeamScoreCollect<T>(
 
     public void IncreaseScore(int scoreAmount) => Game.SPrefs.InOneWrite(() =>
     {
-        if (Records.Current is null || HasTooFewMembers) return;
+        if (Running is null || HasTooFewMembers) return;
         TakeFromOtherDevices();
         ChangeRunning(record => record.OwnPoints = Math.Clamp(record.OwnPoints + scoreAmount, 0, Contribution.MostPoints));
         LastAddedProgress += scoreAmount;

@@ -37,7 +37,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     /// <param name="box">From 0.</param>
     public Granted? OpenBox(int box) => Claim(
-        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : [],
+        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : null,
         record => OnClaimed(record, [box]));
 
     /// <summary>The player has seen his place. One on the podium is kept only with a score in the event's own store.</summary>
@@ -50,13 +50,13 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     /// <summary>For testers: 50 gems, until the team has enough.</summary>
     public void TestAdd10Score()
     {
-        if (Records.Current is not { } record) return;
+        if (Running is not { } record) return;
         if (GetTeamScore(record) < data.Goal) IncreaseScore(50);
         Game.Log.Debug($"TestAdd100Score: {Game.SPrefs.GetInt(DBKeys.TeamTreasureScore)}");
     }
 
     public override EventStateData? GetEventStateData() =>
-        Records.Current is { IsAdmitted: true } record ? new(Gem, GetTeamScore(record), data.Goal) : null;
+        Running is { IsAdmitted: true } record ? new(Gem, GetTeamScore(record), data.Goal) : null;
 
     protected override (int Score, long Date) ScoreOf(LBUserDetail user) => (user.TeamTreasureScore, user.TeamTreasureScoreUpdateDate);
 
@@ -71,6 +71,12 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     {
         OnClaimed(record, Waiting(record));
         record.IsPlacePaid |= record.IsFinal;
+    }
+
+    protected override void RememberPaid(TeamTreasureUsersClass record, TeamTreasureUsersClass earlier)
+    {
+        record.claims = earlier.claims;
+        record.IsPlacePaid = earlier.IsPlacePaid;
     }
 
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);

@@ -91,6 +91,9 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void SetFiller(int score)
     {
         RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
-        if (!isGilded && (isGilded = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index)))) RewardFiller.Gild();
+        // The player may have opened them all with another team.
+        if (isGilded || score < Data.Goal || !Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index))) return;
+        isGilded = true;
+        RewardFiller.Gild();
     }
 }

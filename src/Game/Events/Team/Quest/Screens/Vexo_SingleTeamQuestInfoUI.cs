@@ -18,6 +18,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     private readonly Ui ui;
     private readonly EventTargetView eventTargetView;
     private readonly Row reward;
+    private readonly Sprite paidBefore;
     private readonly ProgressBar progressFillBar;
     private readonly Sprite stamp;
     private readonly Label taskTakenText;
@@ -26,7 +27,8 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     {
         (this.ui, teamSingleQuestData, Name, Clock) = (ui, quest, $"Quest {number}", ui.Stage.Clocks.Real);
         eventTargetView = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
-        reward = At(0, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2)!);
+        paidBefore = ui.Picture("ui/Checkmark", 56);
+        reward = At(0, new Row(Gap.Tiny, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2), paidBefore));
         progressFillBar = At(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
         stamp = At(60, ui.Picture("teamevents/QuestDone", 104));
         taskTakenText = At(142, ui.Caption("", TypeSize.Tiny));
@@ -46,6 +48,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         var (isDone, isQuestActive) = (places.isQuestCompleted, places.IsQuestRunningByMe);
         Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isQuestActive ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
         (stamp.IsVisible, reward.IsVisible, progressFillBar.IsVisible) = (isDone, !isDone, isQuestActive);
+        paidBefore.IsVisible = places.IsPaidBefore;
         Star.IsVisible = isQuestActive || places.CanTakeQuest;
         (eventTargetView.Opacity, reward.Y) = (isDone ? 0.7f : 1, isQuestActive ? 36 : 62);
         (taskTakenText.Words, taskTakenText.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);

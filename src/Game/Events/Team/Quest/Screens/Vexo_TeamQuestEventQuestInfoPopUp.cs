@@ -47,7 +47,8 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 
     private Node Worth(TeamQuestSinglQuestCalculationData places) => places.isQuestCompleted ? Ui.Picture("teamevents/QuestDone", 104)
         : new Row(Gap.Large, new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}")),
-            Ui.SmallPrize(quest.QuestReward, TypeSize.Body));
+            new Row(Gap.Tiny, Ui.SmallPrize(quest.QuestReward, TypeSize.Body),
+                places.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null));
 
     /// <summary>The player's own place comes first, then those who are done.</summary>
     private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData places)

@@ -28,7 +28,8 @@ public sealed class TeamChat : IChatSource
 
     public bool IsLoaded => Manager.IsLoaded;
 
-    public IEnumerable<MessageTypesClass> Messages => Manager.GetChatMessageData();
+    /// <summary>Without the gifts that are not for the player.</summary>
+    public IEnumerable<MessageTypesClass> Messages => Manager.GetChatMessageData().Where(IsForPlayer);
 
     public AskHeartTimer AskTimer { get; }
 
@@ -46,6 +47,9 @@ public sealed class TeamChat : IChatSource
     private readonly StoredList due;
     private readonly StoredList claimedGifts;
 
+    /// <summary>When the player has last joined the team, by its chat; null where that doesn't say so any more.</summary>
+    private long? joined;
+
     public TeamChat(SocialData social, TeamChatData data)
     {
         (this.social, this.data, GiftCoins, Handler) = (social, data, data.GiftCoins, new(social));
@@ -57,6 +61,8 @@ public sealed class TeamChat : IChatSource
         {
             if (news.Kind != ChangeKind.Removed) Hear(news.Message);
         }, social.Life);
+        Changed.Listen(() => joined = Messages.LastOrDefault(
+            message => message.Messagetype == MessageType.JoinedTeamType && message.UserID == Me.ID)?.Messagetime, social.Life);
     }
 
     public string? Refusal(ChatDeed deed) => deed switch
@@ -93,7 +99,7 @@ public sealed class TeamChat : IChatSource
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
     public async Task<bool> ClaimRiveZura(MessageTypesClass gift) =>
-        !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
+        IsForPlayer(gift) && !IsClaimed(gift) && await Earn(gift, KeyOf(gift), (text, _) =>
         {
             var (kind, amount, claimers) = ChatHandler.GetRiveZuraClaimMsg(text);
             return Task.FromResult(
@@ -105,6 +111,10 @@ public sealed class TeamChat : IChatSource
     /// <summary>For the leader alone, as the team's record is at this moment.</summary>
     public async Task<bool> ClearChatHistory() =>
         (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
+
+    /// <summary>A gift is for those who are in the team when it is given.</summary>
+    private bool IsForPlayer(MessageTypesClass message) => message.Messagetype != MessageType.RiveZuraType
+        || message.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
 
     private static string KeyOf(MessageTypesClass message) => $"{message.UserID}:{message.Messagetime}";
 
