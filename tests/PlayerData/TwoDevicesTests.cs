@@ -104,15 +104,42 @@ public sealed class TwoDevicesTests
         Assert.Equal(book.Expected, device.Holdings);
     }
 
+    /// <summary>With it the copy has the name under which the device sends its saves.</summary>
+    [Fact]
+    public void A_copied_folder_goes_on_as_another_device()
+    {
+        var (cloud, book) = (new TestCloud(), new Book());
+        using Device first = new(cloud, book), second = new(cloud, book, original: first);
+        foreach (var device in (Device[])[first, second, first, second])
+        {
+            device.Do(6, 5);
+            device.Sync();
+        }
+        first.Sync();
+
+        Assert.Equal(book.Expected, first.Holdings);
+        Assert.Equal(book.Expected, second.Holdings);
+    }
+
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed)
+    public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed) => Live(seed, restores: false);
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void All_that_was_done_counts_once_though_the_server_is_restored_from_backups(ulong seed) => Live(seed, restores: true);
+
+    private static void Live(ulong seed, bool restores)
     {
         var (dice, cloud, book) = (new Dice(seed), new TestCloud(), new Book());
         using Device first = new(cloud, book), second = new(cloud, book);
         Device[] both = [first, second];
+        var path = DocumentPaths.GetSavaUserDataDetails("1");
+        var backup = cloud.Staff.Read(path)!.ToFields();
         for (var i = 0; i < Deeds; i++)
         {
+            if (restores && dice.Next(20) == 0) backup = cloud.Staff.Read(path)!.ToFields();
+            if (restores && dice.Next(20) == 0) cloud.Staff.Set(path, backup);
             if (dice.Next(20) == 0) book.Day++;
             var device = dice.Pick(both);
             device.Do(dice.Next(11), dice.Next(50));
@@ -181,10 +208,13 @@ public sealed class TwoDevicesTests
         private GameRoot game;
         private PeriodRecord<Score> contest;
 
-        public Device(TestCloud cloud, Book book)
+        /// <param name="original">Its folder was copied.</param>
+        public Device(TestCloud cloud, Book book, Device? original = null)
         {
             (cable, this.book) = (new(cloud, isRemote: false, server: null), book);
+            if (original is not null) original.CopyTo(temp);
             (data, game, contest) = Start();
+            if (original is not null) return;
             game.SPrefs.SetInt(DBKeys.Level, book.Level);
             game.SPrefs.SetInt(DBKeys.CoinsStorage, book.Coins);
             game.SPrefs.SetInt(DBKeys.BuildStorage, book.Stars);
@@ -304,6 +334,16 @@ public sealed class TwoDevicesTests
             game.Dispose();
             data.Dispose();
             temp.Dispose();
+        }
+
+        private void CopyTo(TempFolder other)
+        {
+            game.Dispose();
+            data.Dispose();
+            Directory.CreateDirectory(other.PathOf("data"));
+            foreach (var file in Directory.GetFiles(temp.PathOf("data")))
+                File.Copy(file, Path.Combine(other.PathOf("data"), Path.GetFileName(file)));
+            (data, game, contest) = Start();
         }
 
         private int Of(RewardTypes kind) => game.MyDB.GetRewardData(kind);

@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
@@ -25,7 +26,7 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     /// <summary>A text that is too long for the save is in none at all. The rest is for what another device has done.</summary>
     private const int Room = SaveRow.LongestText * 3 / 4;
 
-    private int Oldest => days.Today.DayNumber - LongestPeriod - Timers.Longest.Days;
+    private int Oldest => OldestOn(days.Today);
 
     /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
     public IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
@@ -113,6 +114,36 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static Dictionary<string, Dictionary<string, int>> Parse(string? text) =>
         (JsonForms.Stored.Read<Dictionary<string, Dictionary<string, int>>>(text) ?? [])
             .Where(deed => deed.Value is not null).ToDictionary();
+
+    /// <summary>The first day of which all deeds are known.</summary>
+    internal static int OldestOn(DateOnly today) => today.DayNumber - LongestPeriod - Timers.Longest.Days;
+
+    /// <summary>
+    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device: what each has brought
+    /// or cost only grows, like that of any other.
+    /// </summary>
+    /// <returns>False: there is nothing of the kind.</returns>
+    internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)
+    {
+        var before = Parse(common.GetValueOrDefault(Key) as string);
+        var all = Parse(save.GetValueOrDefault(Key) as string);
+        var isAny = false;
+        foreach (var stock in rows.Where(row => row.Way == JoinWay.Stock).Select(row => row.Key))
+        {
+            var told = all.Sum(deed => AmountIn(deed.Value) - AmountIn(before.GetValueOrDefault(deed.Key)));
+            var rest = (save.GetValueOrDefault(stock) as int? ?? 0) - (common.GetValueOrDefault(stock) as int? ?? 0) - told;
+            if (rest == 0) continue;
+            var name = Of(Of("Others", rest > 0 ? "earned" : "spent"), device);
+            if (!all.TryGetValue(name, out var entry)) all[name] = entry = [];
+            entry[stock] = AmountIn(entry) + rest;
+            entry[Times] = entry.GetValueOrDefault(Times) + 1;
+            isAny = true;
+
+            int AmountIn(Dictionary<string, int>? deed) => deed?.GetValueOrDefault(stock) ?? 0;
+        }
+        if (isAny) save[Key] = JsonForms.Stored.Write(all);
+        return isAny;
+    }
 
     internal static string RecordOf(string deed) => deed.Split(Divider)[0];
 

@@ -4,23 +4,19 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The name of a game, and its last save that this device and the cloud had in common. Every copy in the cloud names the last save of each
-/// device that is in it, so what a device has sent counts once, also when the answer was lost.
+/// The name of a game, and its last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. By that, what a device
+/// has sent counts once, also when the answer was lost.
 /// </summary>
 /// <param name="aside">The entry of a game that was left here. Null: the store's own.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
 {
     public const string Key = "LastSyncedSave";
 
-    /// <summary>The field of the cloud's copy.</summary>
-    public const string Mark = "SavedBy";
-
     private const string Device = "device", Game = "game", Account = "account", Common = "common";
     private const string Sent = "sent", Number = "number", Save = "save", Others = "others";
     private const int IdLength = 12;
-    private const int MostSent = 4;
-    private const int MostDevices = 16;
-    private const int MostOthers = 3;
+    private const int MaxSent = 4;
+    private const int MaxOthers = 3;
 
     /// <summary>Empty when none is known.</summary>
     public Fields LastCommon => data.Accept(Part(Stored, Common));
@@ -29,6 +25,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     public string Text => aside ?? prefs.GetString(Key);
 
     private Document Stored => Read(Text);
+
+    /// <summary>The highest that this device has given to a save.</summary>
+    private long LastNumber => Stored.Maps(Sent).Select(one => one.Long(Number)).Append(Known.NumberOf(Stored.Text(Device))).Max();
+
+    private SaveMark Known => SaveMark.In(Stored) with { Game = Stored.Text(Game) };
 
     /// <summary>The game's name, which is drawn when it is first asked for.</summary>
     public string Name
@@ -51,7 +52,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <summary>One of two games goes on as the other, from which it has grown: nobody had played that yet.</summary>
     /// <param name="isPlayed">So it has been somewhere: at other accounts it stays what it is.</param>
     public void Become(string name, Fields fresh, bool isPlayed) => Write(
-        new(Stored.ToFields().Where(field => isPlayed || field.Key != Others)) { [Game] = name, [Common] = fresh });
+        new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
+        {
+            [Game] = name,
+            [Common] = fresh,
+        });
 
     /// <summary>
     /// What was agreed with one account, also under which name the game goes there, says nothing to another. It waits until the game is
@@ -63,51 +68,76 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var known = stored.ToFields();
         if (stored.Text(Account, account) is var last && last != account)
         {
-            var left = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MostOthers - 1);
-            var agreed = new Fields(known.Where(field => field.Key is Game or Common or Sent));
+            var left = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MaxOthers - 1);
+            var agreed = new Fields(known.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
             known = new(Part(others, account).ToFields()) { [Others] = new Fields([.. left, new(last, agreed)]) };
             known.TryAdd(Game, Name);
         }
         Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
     }
 
-    /// <summary>Null when none is known. A copy with a lower level, unless a tester has set it, has never heard of it.</summary>
+    /// <summary>
+    /// Notes what the save has earned and spent since the last common one for no deed, such as a booster that was used. So two saves can
+    /// become one also where that common one is lost.
+    /// </summary>
+    public void NoteChanges(Document? copy, Fields save)
+    {
+        // This folder was copied, and there it goes by the same name.
+        if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
+        if (LastCommon is { Count: > 0 } common && PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device)) && aside is null)
+            prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
+    }
+
+    /// <summary>
+    /// Null when none is known. If the copy is older than that, it is the common one itself; and if another device has gone on from the old
+    /// copy meanwhile, the common one is lost, and this is empty.
+    /// </summary>
     public Fields? CommonWith(Document copy)
     {
-        var (stored, mark) = (Stored, Part(copy, Mark));
-        var last = stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.Long(stored.Text(Device)));
-        var common = data.Accept(Part(last ?? stored, last is null ? Common : Save));
-        var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
-            && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
-        return common.Count == 0 || isLower ? null : common;
+        var (stored, mark, common) = (Stored, SaveMark.In(copy), LastCommon);
+        if (stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.NumberOf(stored.Text(Device))) is { } last)
+            return data.Accept(Part(last, Save));
+        if (common.Count == 0) return null;
+        if (!stored.Has(SaveMark.Key))
+        {
+            // An earlier version kept no mark: only the level tells, unless a tester has set it.
+            var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
+                && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
+            return isLower ? null : common;
+        }
+        if (!mark.Lacks(Known)) return common;
+        return Known.Lacks(mark) ? [] : data.Accept(copy);
     }
 
     /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
     public Fields Send(Document? copy, Fields save)
     {
-        var (stored, mark) = (Stored, Part(copy, Mark));
+        var (stored, mark) = (Stored, SaveMark.In(copy));
         var (device, sent) = (stored.Text(Device), stored.Maps(Sent));
-        var number = sent.Select(one => one.Long(Number)).Append(mark.Long(device)).Max() + 1;
+        var number = Math.Max(LastNumber, mark.NumberOf(device)) + 1;
         // However many have been lost since, the one that is there stays known.
-        var there = sent.Where(one => one.Long(Number) == mark.Long(device));
-        var later = sent.Where(one => one.Long(Number) > mark.Long(device)).TakeLast(MostSent - 2);
+        var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
+        var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);
         Write(new(stored.ToFields())
         {
             [Sent] = there.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
         // Were this lost in a power cut, what is on its way would count twice.
         prefs.Save();
-        var others = mark.ToFields().Where(one => one.Key != device && one.Key != Game).TakeLast(MostDevices - 1);
-        return new([new(Game, stored.Text(Game)), .. others, new(device, number)]);
+        return Known.Join(mark).With(device, number).ToFields();
     }
 
     /// <summary>The cloud has all of this save.</summary>
-    public void Agree(Fields save)
+    /// <param name="isWhole">The save has all of the copy, too.</param>
+    public void Agree(Fields save, Document copy, bool isWhole)
     {
-        var stored = Stored.ToFields();
-        stored.Remove(Sent);
-        stored[Common] = save;
-        Write(stored);
+        var (stored, both) = (Stored, Known.Join(SaveMark.In(copy)));
+        var device = stored.Text(Device);
+        var agreed = stored.ToFields();
+        agreed.Remove(Sent);
+        agreed[Common] = save;
+        agreed[SaveMark.Key] = (isWhole ? both : Known.With(device, both.NumberOf(device))).ToFields();
+        Write(agreed);
     }
 
     /// <summary>The entry of a store that is filled from a copy.</summary>
@@ -115,18 +145,14 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     {
         [Account] = account,
         [Device] = Stored.Text(Device, NewId()),
-        [Game] = NameIn(copy),
+        [Game] = SaveMark.In(copy).Game,
         [Common] = save,
+        [SaveMark.Key] = SaveMark.In(copy).ToFields(),
     }.ToJson().GetRawText();
-
-    public static string NameIn(Document? copy) => Part(copy, Mark).Text(Game);
-
-    /// <summary>The mark of a copy that no device has sent.</summary>
-    public static Fields MarkOf(string name) => new() { [Game] = name };
 
     public static string NewId() => Secrets.New()[..IdLength];
 
-    private static Document Part(Document? whole, string name) => new("", 0, whole is null ? default : whole[name]);
+    private static Document Part(Document whole, string name) => new("", 0, whole[name]);
 
     private static Document Read(string text)
     {

@@ -27,7 +27,10 @@ public sealed class SaveJoin
         isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
     }
 
-    /// <param name="common">The last save that both had. Null when none is known: the earlier of the two is taken for it.</param>
+    /// <param name="common">
+    /// The last save that both had. Null when none is known: the earlier of the two is taken for it. Empty when both have gone on from one
+    /// that is lost: their deeds tell what it was.
+    /// </param>
     /// <param name="now">
     /// What was paid for a day that is further ahead than any wait was paid under a wrong clock. Null: it is not known.
     /// </param>
@@ -36,6 +39,7 @@ public sealed class SaveJoin
     {
         var pass = SeasonPasses.LaterOf(mine, theirs);
         (mine, theirs) = (SeasonPasses.Begin(mine, pass), SeasonPasses.Begin(theirs, pass));
+        if (common is { Count: 0 }) common = FindCommon(rows, mine, theirs, now);
         common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
         // Only one of them may have noticed that an event's period is over. One that was over already runs again, after a wrong clock.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
@@ -60,6 +64,28 @@ public sealed class SaveJoin
 
         static bool KnowsMore(Fields save, Fields than) =>
             PaidDeeds.IsNews(save.GetValueOrDefault(PaidDeeds.Key), than.GetValueOrDefault(PaidDeeds.Key));
+    }
+
+    /// <summary>What theirs had in stock before the deeds that only it knows. Of all else nothing is known, so both have changed it.</summary>
+    private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
+    {
+        var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : int.MaxValue;
+        var known = PaidDeeds.Parse(mine.GetValueOrDefault(PaidDeeds.Key) as string);
+        var deeds = PaidDeeds.Parse(theirs.GetValueOrDefault(PaidDeeds.Key) as string);
+        var stocks = rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes).Select(row => row.Key);
+        Fields common = new(stocks.Select(key => KeyValuePair.Create(key, theirs.GetValueOrDefault(key))));
+        foreach (var (deed, paid) in deeds)
+        {
+            // This device may have forgotten it for its age.
+            if (PaidDeeds.DayOf(deed) is > 0 and var day && day < oldest) continue;
+            foreach (var (stock, amount) in paid.ToList())
+            {
+                paid[stock] = int.MinMagnitude(amount, known.GetValueOrDefault(deed)?.GetValueOrDefault(stock) ?? 0);
+                if (common.GetValueOrDefault(stock) is int before) common[stock] = before - amount + paid[stock];
+            }
+        }
+        common[PaidDeeds.Key] = JsonForms.Stored.Write(deeds);
+        return common;
     }
 
     private Fields Join() => UserData.Collect(rows, row => row.Way switch

@@ -65,7 +65,7 @@ public sealed class SaveSwap(SPrefs prefs)
 
     /// <summary>What happens here until the swap joins in.</summary>
     /// <param name="common">This device's save, as it went into the copy.</param>
-    /// <param name="copy">What the cloud has.</param>
+    /// <param name="copy">What the cloud has, with its mark.</param>
     internal void LayReady(IEnumerable<SaveRow> rows, Fields common, Fields copy) => LayReady(new()
     {
         [Rows] = TextsOf(rows),
@@ -126,7 +126,7 @@ public sealed class SaveSwap(SPrefs prefs)
         var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy, Timers.LastSeen(prefs));
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
             row.Put(prefs, joined.GetValueOrDefault(row.Key));
-        new SaveHistory(prefs, new(prefs)).Agree(copy);
+        new SaveHistory(prefs, new(prefs)).Agree(copy, new("", 0, ready[Copy]), isWhole: true);
 
         Fields From(JsonElement save) => UserData.Collect(rows, row => row.In(new Document("", 0, save)));
     }

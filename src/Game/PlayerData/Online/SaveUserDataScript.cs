@@ -58,7 +58,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var save = SoundPartOf(copy);
         if (!isOther && !IsNews(save, found.Local)) return SyncResult.Uploaded;
         if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
-        if (!isOther) Swap.LayReady(UserData.Rows, common: found.Local, copy: save);
+        if (!isOther) Swap.LayReady(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
         else LayReady(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
         return SyncResult.CloudIsAhead;
     });
@@ -111,7 +111,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public Task<bool> ResetMyUserData(Func<Task<bool>> before) => InTurn(async () =>
     {
         if (PlayerId is not { } id || !await before()) return false;
-        var copy = new Fields(UserData.GetDefaultValues()) { [SaveHistory.Mark] = SaveHistory.MarkOf(SaveHistory.NewId()) };
+        var copy = new Fields(UserData.GetDefaultValues()) { [SaveMark.Key] = SaveMark.New(SaveHistory.NewId()) };
         Write[] writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id))];
         var status = await cloud.DeletePlayer(writes);
         // An older server knows no place for the others.
@@ -164,7 +164,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         {
             var stored = await change.Read(path);
             var current = NamedCopy(stored, withStore);
-            var playing = SaveHistory.NameIn(current);
+            var playing = SaveMark.In(current).Game;
             // Most syncs are of the game that goes on, and need no other.
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
                 || Drawer.Exists(game => IsHis(game) && game.History.Name != playing));
@@ -208,7 +208,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         {
             if (Drawer is { Count: > 0 } drawer) Swap.PutAside = HeldGame.ToFields(drawer.Where(game =>
                 !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
-            if (arrived.Exists(game => game.History == History)) History.Agree(found.Local);
+            if (arrived.Exists(game => game.History == History) && found.Copies[History.Name] is var copy)
+                History.Agree(found.Local, copy, isWhole: !IsNews(SoundPartOf(copy), found.Local));
         });
         return found;
 
@@ -225,6 +226,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             game.History.Become(playing, fresh, IsPlayed(game.Save));
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
+        game.History.NoteChanges(copy, game.Save);
         var both = JoinWith(copy, game.History, game.Save);
         if (!AreSame(both, SoundPartOf(copy)))
             copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
@@ -234,11 +236,11 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Document? NamedCopy(Document? stored, bool isStores)
     {
         if (stored is null) return null;
-        var name = SaveHistory.NameIn(stored);
+        var name = SaveMark.In(stored).Game;
         if (isStores) History.NameAfter(name);
         if (name != "") return stored;
-        var mark = SaveHistory.MarkOf(isStores ? History.Name : SaveHistory.NewId());
-        return stored.With(new(stored.ToFields()) { [SaveHistory.Mark] = mark });
+        var mark = SaveMark.New(isStores ? History.Name : SaveHistory.NewId());
+        return stored.With(new(stored.ToFields()) { [SaveMark.Key] = mark });
     }
 
     /// <summary>Another game takes the store's place. This one is kept, with what happens in it until then.</summary>
@@ -286,9 +288,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>What a newer version of the game keeps there stays as it is.</summary>
     private Fields CopyOf(Fields save, Document? stored, Fields mark)
     {
-        var known = UserData.Rows.Select(row => row.Key).Append(SaveHistory.Mark).ToHashSet();
+        var known = UserData.Rows.Select(row => row.Key).Append(SaveMark.Key).ToHashSet();
         var unknown = stored?.ToFields().Where(field => !known.Contains(field.Key)) ?? [];
-        return new([.. save, .. unknown, new(SaveHistory.Mark, mark)]);
+        return new([.. save, .. unknown, new(SaveMark.Key, mark)]);
     }
 
     /// <param name="Playing">The name of the game that goes on.</param>
