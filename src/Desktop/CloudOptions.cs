@@ -83,24 +83,18 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         var addresses = Server is null ? null : Server == NoServer ? [] : RemoteHost.Parse(Server, MayBePlain);
         if (game.Data is not { } data) return addresses is [_, ..] ? new RemoteHost(addresses, game.Log) : null;
         if (addresses is not null) data.Replace(ServerFile, Encoding.UTF8.GetBytes(string.Join(',', addresses)));
-        addresses ??= data.Read(ServerFile, bytes => Parse(Encoding.UTF8.GetString(bytes), mayBePlain: true)) ?? FromSetting(game);
+        addresses ??= data.Read(ServerFile, Remembered) ?? FromSetting(game);
         return addresses.Count > 0 ? new RemoteHost(addresses, game.Log) : Keeper.In(Path.Combine(UsualPath(data), "cloud"), game.Log);
     }
 
-    private IReadOnlyList<Uri> FromSetting(GameOptions game)
-    {
-        try
-        {
-            return Parse(new GameConfigManager(game.ReadData("settings.json"), game.Log).GetStringConfiguration("Server", ""), MayBePlain);
-        }
-        catch (FormatException wrong)
-        {
-            game.Log.Error($"The setting Server is of no use: {wrong.Message}");
-            return [];
-        }
-    }
+    private IReadOnlyList<Uri> FromSetting(GameOptions game) =>
+        new GameConfigManager(game.ReadData("settings.json"), game.Log).GetServersConfiguration("Server", MayBePlain);
 
-    private static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) => text.Trim() == "" ? [] : RemoteHost.Parse(text, mayBePlain);
+    private static IReadOnlyList<Uri> Remembered(byte[] file)
+    {
+        var text = Encoding.UTF8.GetString(file);
+        return text.Trim() == "" ? [] : RemoteHost.Parse(text, mayBePlain: true);
+    }
 
     private static string UsualPath(DataFolder data)
     {

@@ -120,7 +120,7 @@ public sealed class GameRoot : IDisposable
     private async Task<DateTime> GetTimeFromServer()
     {
         if (await Cloud.Time() is { HasFailed: false } answer) return answer.Value;
-        var addresses = GameConfigManager.GetStringConfiguration("TimeAddresses", "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return await Clocks.Mailbox.Answer(WebTime.Ask(addresses)) ?? throw new IOException("Nobody says the time.");
+        var pages = GameConfigManager.GetAddressesConfiguration("TimeAddresses");
+        return await Clocks.Mailbox.Answer(WebTime.Ask(pages)) ?? throw new IOException("Nobody says the time.");
     }
 }

@@ -19,11 +19,18 @@ public sealed class FrontDoorTests
     [InlineData(8, 7)]
     [InlineData(3000, 7)]
     [InlineData(-2, 0)]
-    public void Who_comes_back_gets_one_chest_once_also_when_killed_in_its_show(double days, int coins)
+    [InlineData(0.95, 1, "reward")]
+    [InlineData(8, 7, "reward")]
+    public void Who_comes_back_gets_one_chest_once_also_when_killed_in_its_show(double days, int coins, string? shortcut = null)
     {
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
-        using var game =
-            new DrivenGame { Level = 3, Features = () => [], Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" } };
+        using var game = new DrivenGame
+        {
+            Level = 3,
+            Features = () => [],
+            Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" },
+            Options = options => options with { Open = shortcut },
+        };
         var before = game.Drive("wait 3").Expect(look => look.Open.Count == 0).Look.Coins;
         game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == coins > 0);
         game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0 && look.Coins == before + coins);
@@ -108,6 +115,13 @@ public sealed class FrontDoorTests
         Assert.InRange(found.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
+        // At its end a column cuts no button.
+        columns.Rewind();
+        game.Drive("wait 1");
+        var first = columns.Right[0].ToSurface(default);
+        game.Drive("press More buttons; wait 1; press More buttons; wait 1");
+        Assert.Equal(first, columns.Right[^HomeUIButtonsSetter.Places].ToSurface(default));
+        Assert.Equal(0, columns.Right[^(HomeUIButtonsSetter.Places + 1)].Opacity);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
@@ -47,7 +48,11 @@ public class CheckTests
     [InlineData("settings.json", """{ "MaxLevel": 100 "CoinAmoutForLife": 100 }""")]
     [InlineData("settings.json", """{ "CoinAmoutForLife": -5 }""")]
     [InlineData("settings.json", """{ "MaxLevels": 100 }""")]
+    [InlineData("settings.json", """{ "Server": "htp://play.example.org" }""")]
+    [InlineData("settings.json", """{ "TimeAddresses": "https://example.org example.com" }""")]
+    [InlineData("settings.json", """{ "PackAddress": "play.example.org/files/packs" }""")]
     [InlineData("remote-configuration.json", """{ "OpenAppAdConfig": "no" }""")]
+    [InlineData("remote-configuration.json", """{ "LatestVersion": "v2.0.0" }""")]
     [InlineData("moves.json", """{ "data": [{ "level": 12, "moves": 25 }""")]
     [InlineData("moves.json", """{ "data": [{ "level": 12, "moves": 25 }, { "level": 12, "moves": 24 }] }""")]
     [InlineData("out-of-moves-offers.json", """[{ "coinAmount": 200, "moves": 5 }]""")]
@@ -59,6 +64,17 @@ public class CheckTests
         assets.Replace($"data/{file}", System.Text.Encoding.UTF8.GetBytes(json));
         // Nothing else is there, which is a fault of its own.
         Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
+    }
+
+    [Fact]
+    public void A_starter_pack_that_is_listed_twice_or_does_not_exist_is_named()
+    {
+        using var folder = new TempFolder();
+        AssetFiles assets = new(folder.Path);
+        var packs = TestFigures.Read("starter-packs.json")!.Replace("[ 0,", "[ 0, 0, 17,", StringComparison.Ordinal);
+        assets.Replace("data/starter-packs.json", Encoding.UTF8.GetBytes(packs));
+        Assert.Equal(["pack 0 is", "no pack 17"],
+            new StarterPacksCheck().FindFaults(assets).Select(fault => Regex.Match(fault, "pack 0 is|no pack 17").Value));
     }
 
     [Fact]

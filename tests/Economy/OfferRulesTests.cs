@@ -170,7 +170,7 @@ public sealed class OfferRulesTests
     public void Starter_packs_follow_their_pattern_and_pass_over_the_one_bought_last()
     {
         using var game = Customer.At();
-        game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 1 ]");
+        game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 2, 1 ]");
         Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
         int Offered() => (int)Packs().currentOfferPackData!.Id;
 
@@ -240,6 +240,32 @@ public sealed class OfferRulesTests
 
         Assert.Equal((1, 0), (treasure.GetCurrentOfferCount(SidePanels.Coin), treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
         Assert.Null(treasure.Claim(SidePanels.Coin, 0));
+    }
+
+    [Fact]
+    public void A_chain_goes_on_where_it_stood_though_advertisements_come_and_go_and_the_next_turn_begins_it_anew()
+    {
+        using var game = new DrivenGame { Level = 30, Now = Customer.Morning };
+        List<int> paid = [];
+        // 25, 40 and 60 are for an advertisement.
+        game.Data["endless-treasure.json"] = Regex.Replace(TestFigures.Read("endless-treasure.json")!, @"""Coin"", ""sale[^\]]*\]", $"""
+            "Coin", "saleOfferDataByCategories": [ {string.Join(", ", new[] { 25, 15, 40, 50, 60, 70 }.Select(coins =>
+                $$"""{ "offerType": "{{(coins is 25 or 40 or 60 ? "watchAd" : "free")}}", "giveRewards": { "Coin": {{coins}} } }"""))} ]
+            """);
+        foreach (var isServed in (bool[])[false, true, false, false, false, true])
+        {
+            if (isServed) game.Data.Remove("ads.json");
+            else game.Data["ads.json"] = """{ "Formats": [] }""";
+            paid.Add(Take(game.Quit()));
+        }
+        Assert.Equal([15, 40, 50, 70, 15, 40], paid);
+        Assert.Equal(25, Take(game.Quit(TimeSpan.FromDays(1))));
+
+        static int Take(DrivenGame game)
+        {
+            var treasure = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!;
+            return treasure.Claim(SidePanels.Coin, treasure.GetCurrentOfferCount(SidePanels.Coin))!.Rewards.AmountOf(RewardTypes.Coin);
+        }
     }
 
     [Fact]

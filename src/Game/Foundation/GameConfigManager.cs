@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 
@@ -65,6 +66,43 @@ public sealed partial class GameConfigManager
     public Uri? GetAddressConfiguration(string name) =>
         Read(name, null, (string text, out Uri? value) => (value = WebAddress.Parse(text)) is not null || text == "");
 
+    /// <summary>Pages of the web. One that can't be read is passed over.</summary>
+    public IReadOnlyList<Uri> GetAddressesConfiguration(string name)
+    {
+        var pages = new List<Uri>();
+        foreach (var text in GetStringConfiguration(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (WebAddress.Parse(text) is { } page) pages.Add(page);
+            else Tell(name, $"names \"{text}\", which isn't an address of the web");
+        }
+        return pages;
+    }
+
+    /// <summary>None when one of them can't be used.</summary>
+    /// <param name="mayBePlain">See <see cref="RemoteHost.Parse"/>.</param>
+    public IReadOnlyList<Uri> GetServersConfiguration(string name, bool mayBePlain)
+    {
+        var text = GetStringConfiguration(name, "");
+        try
+        {
+            return string.IsNullOrWhiteSpace(text) ? [] : RemoteHost.Parse(text, mayBePlain);
+        }
+        catch (FormatException wrong)
+        {
+            Tell(name, $"is of no use: {wrong.Message.TrimEnd('.')}", LogLevel.Error);
+            return [];
+        }
+    }
+
+    /// <summary>Null when there is none.</summary>
+    public Version? GetVersionConfiguration(string name)
+    {
+        var text = GetStringConfiguration(name, "");
+        if (Version.TryParse(text, out var version)) return version;
+        if (text != "") Tell(name, $"is \"{text}\", which isn't a version such as \"1.2.0\"");
+        return null;
+    }
+
     /// <summary>A value that is JSON itself.</summary>
     public T GetJsonConfiguration<T>(string name, T defaultValue) where T : class, new() =>
         Read(name, defaultValue, (string text, out T value) =>
@@ -102,7 +140,12 @@ public sealed partial class GameConfigManager
     {
         if (!settingsDic.TryGetValue(name, out var text)) return defaultValue;
         if (parse(text, out var value)) return value;
-        if (told.Add(name)) log.Write(level, $"The setting {name} is \"{text}\", which can't be used; the built-in value serves");
+        Tell(name, $"is \"{text}\", which can't be used; the built-in value serves", level);
         return defaultValue;
+    }
+
+    private void Tell(string name, string fault, LogLevel level = LogLevel.Warning)
+    {
+        if (told.Add(name)) log.Write(level, $"The setting {name} {fault}");
     }
 }

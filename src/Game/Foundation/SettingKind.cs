@@ -8,6 +8,15 @@ public enum SettingKind
     /// <summary>A page of the web, or nothing.</summary>
     Address,
 
+    /// <summary>The same, with spaces between several.</summary>
+    Addresses,
+
+    /// <summary>Servers to play on, with commas between them.</summary>
+    Servers,
+
+    /// <summary>Of the game, as in 1.2.0.</summary>
+    Version,
+
     Switch,
     Whole,
     Number,

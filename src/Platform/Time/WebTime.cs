@@ -1,16 +1,13 @@
-using Dornapel.Platform.Outside;
-
 namespace Dornapel.Platform.Time;
 
 /// <summary>The time that web servers write into their answers.</summary>
 public static class WebTime
 {
-    /// <summary>Asks one address after the other, until one says it. Null when none does.</summary>
-    public static async Task<DateTime?> Ask(IEnumerable<string> addresses)
+    /// <summary>Asks one page after the other, until one says it. Null when none does.</summary>
+    public static async Task<DateTime?> Ask(IEnumerable<Uri> pages)
     {
-        foreach (var address in addresses)
+        foreach (var page in pages)
         {
-            if (WebAddress.Parse(address) is not { } page) continue;
             try
             {
                 using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(4) };

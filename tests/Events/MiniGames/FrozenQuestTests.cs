@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
@@ -81,6 +82,19 @@ public class FrozenQuestTests
         Assert.Equal((EVENT_FINISHED, 4), (Quest(game).frozenQuestEventState, Quest(game).Streak));
         game.Drive("skip 1m; wait 2");
         Assert.Equal((READY_TO_START_EVENT, 0), (Quest(game).frozenQuestEventState, Quest(game).Streak));
+    }
+
+    [Fact]
+    public void Without_a_break_the_next_cycle_opens_at_once()
+    {
+        using var game = NewGame();
+        game.Data["frozen-quest.json"] = Regex.Replace(TestFigures.Read("frozen-quest.json")!, """(?<=eventBreakInMinutes": )\d+""", "0");
+        game.Drive("home; skip 24h; wait 2");
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
+        game.Drive("press Frozen quest; press Join; home");
+        Win(game, 7);
+        Assert.NotNull(Quest(game).CollectEventRewards());
+        game.Drive("wait 2; press Frozen quest").Expect(look => look.Controls.Contains("Join"));
     }
 
     [Fact]

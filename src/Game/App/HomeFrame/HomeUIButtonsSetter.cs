@@ -119,7 +119,11 @@ public sealed class HomeUIButtonsSetter
             var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
             call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
             more.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + Seen));
-            list.Scrolled += () => arrow.Turn = IsAtEnd ? 180 : 0;
+            list.Scrolled += () =>
+            {
+                arrow.Turn = IsAtEnd ? 180 : 0;
+                FadeOthers();
+            };
         }
 
         public void Rewind() => list.ScrollTo(0);
@@ -130,7 +134,8 @@ public sealed class HomeUIButtonsSetter
             call.Calls = buttons.Index().Any(one => one.Item.State is { CanCollect: true } && !IsInView(one.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
-            list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Small);
+            // With as much left over as its window has, the last buttons come to stand where the first ones stood.
+            list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Medium);
             list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
             {
@@ -142,6 +147,7 @@ public sealed class HomeUIButtonsSetter
                 }
                 button.MoveTo(at.X, at.Y, seconds, AutoEase.QuadOut);
             }
+            FadeOthers();
         }
 
         public bool Reveal(SideButton button)
@@ -151,6 +157,16 @@ public sealed class HomeUIButtonsSetter
             var to = Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch);
             if (to != list.Offset) list.ScrollTo(to);
             return true;
+        }
+
+        /// <summary>There is room above the first button for one that bumps. The plate of the one before it would hang there.</summary>
+        private void FadeOthers()
+        {
+            foreach (var (place, button) in Buttons.Index())
+            {
+                var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - Seen);
+                button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0, 1);
+            }
         }
 
         private bool IsInView(int place) =>

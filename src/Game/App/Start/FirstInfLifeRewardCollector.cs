@@ -19,7 +19,6 @@ public sealed class FirstInfLifeRewardCollector(GameRoot game)
         if (IsRewardCollected) return false;
         game.SPrefs.InOneWrite(() =>
         {
-            game.SPrefs.DeleteKey(DBKeys.WelcomeRewardCollectDate);
             grantWelcomeReward();
             game.SPrefs.SetInt(FirstInfLifeRewardCollectKey, 1);
         });

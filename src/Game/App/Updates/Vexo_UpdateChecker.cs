@@ -62,7 +62,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     private void Compare(GameConfigManager values)
     {
-        var latest = values.GetStringConfiguration(LatestVersion, "");
+        var latest = $"{values.GetVersionConfiguration(LatestVersion)}";
         if (isUpdateAvalible || !IsNewer(latest, than: Running)) return;
         isUpdateAvalible = true;
         game.Log.Debug($"Available update: {latest}");

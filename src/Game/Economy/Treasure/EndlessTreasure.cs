@@ -37,8 +37,12 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 
         void SaveCurrenyOfferCount()
         {
-            Prefs.SetInt(KeyOf(panel), PlaceOf(panel, 0) + 1);
-            app.Game.PaidDeeds.Name(Turns.DeedOf(panel));
+            var (before, next, turn) = (Prefs.GetInt(KeyOf(panel)), PlaceOf(panel, 0) + 1, Turns.DeedOf(panel));
+            Prefs.SetInt(KeyOf(panel), next);
+            // The turn's deed counts places, also of what was left out. Advertisements have one of their own: another device may show none.
+            if (offer.OfferType == SaleOfferCardType.watchAd)
+                app.Game.PaidDeeds.Name([(turn, []), (PaidDeeds.Of(turn, $"{offer.OfferType}"), offer.giveRewards)]);
+            else app.Game.PaidDeeds.Name(turn, howOften: next - before);
         }
     }
 

@@ -237,7 +237,10 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private void UpdateTimers()
     {
         eventRuntimeTimer?.Dispose();
-        if (NextChange.LeftAt(Game.Calendar.Now) is not { Ticks: > 0 } left) return;
+        var left = NextChange.LeftAt(Game.Calendar.Now);
+        // Where there is no break, the next cycle opens a second later: the show of the last one's end still reads its record.
+        var isBreakOver = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
+        if (left == TimeSpan.Zero && !isBreakOver) return;
         Game.Timers.CountDown(
             left, eventRuntimeTimer = new(Events.App.Life), EndsAt == EndTime.NotRunning ? InitializeBasicEvent : UpdateEventState);
     }
