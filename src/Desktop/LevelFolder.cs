@@ -16,22 +16,32 @@ internal static class LevelFolder
         return new(name => Path.Combine(folder, name) is var path && File.Exists(path) ? File.ReadAllText(path) : null, log);
     }
 
-    /// <summary>Reads what somebody names on the command line: a number, or a file of their own.</summary>
+    /// <summary>Finds what somebody names on the command line: a number, or a file. The file of a number counts as that level.</summary>
+    /// <exception cref="BrokenLevelException">There is no such level.</exception>
+    public static LevelText Find(string level)
+    {
+        var folder = Path.Combine(AssetFolder.Find(), "levels");
+        var name = Path.GetDirectoryName(Path.GetFullPath(level)) == folder ? Path.GetFileNameWithoutExtension(level) : level;
+        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+        {
+            var file = Path.Combine(folder, $"{number}.json");
+            return File.Exists(file)
+                ? new($"levels/{number}.json", File.ReadAllText(file), number)
+                : throw new BrokenLevelException($"level {number}", ["there is no level of that number."]);
+        }
+        return File.Exists(level)
+            ? new(level, File.ReadAllText(level))
+            : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
+    }
+
+    /// <summary>Reads what somebody names on the command line, to be played.</summary>
     /// <exception cref="BrokenLevelException">There is no such level, or it can't be played.</exception>
     public static CandyLevelData Read(string level, Log log)
     {
-        if (int.TryParse(level, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
-        {
-            var data = Open(log).GetLevel(number)
-                ?? throw new BrokenLevelException($"level {number}", ["there is no level of that number."]);
-            var moves = new LevelMovesHandler(log);
-            moves.ReadDataFromString(new AssetFiles(AssetFolder.Find()).ReadIfThere($"data/{LevelMoveData.File}"));
-            data.totalMoves = moves.GetLevelMoveData(number) ?? data.totalMoves;
-            return data;
-        }
-        return File.Exists(level)
-            ? LevelReader.Read(level, File.ReadAllText(level))
-            : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
+        var file = Find(level);
+        var data = file.Read();
+        LevelMovesHandler.Apply(new(AssetFolder.Find()), data, file.Number, log);
+        return data;
     }
 
     public static ClipLibrary ReadClips(Log log) => ClipLibrary.Load(new(AssetFolder.Find()), log);

@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.CommandLine.Parsing;
 using System.Globalization;
 using Dornapel.Game.Foundation;
 using Dornapel.Game;
@@ -96,6 +97,9 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         Recursive = true,
     }.AcceptOnlyFromAmong([.. ShortcutsData.All.Select(shortcut => shortcut.shortcutID)]);
 
+    /// <summary>The commands that do something with --level. The game itself is one.</summary>
+    private static readonly string[] ForLevels = ["check", "drive", "edit", "hear", "shot", "simulate"];
+
     private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
 
     public static void AddTo(Command program)
@@ -116,7 +120,18 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
                 if (given.GetResult(scene)?.Tokens is [{ Value: AllScenes }]) given.AddError("Only ./play shot DIR takes --scene all.");
             });
         }
+        foreach (var command in program.Subcommands.SelectMany(command => command.Subcommands.Prepend(command)))
+        {
+            if (ForLevels.Contains(command.Name)) continue;
+            command.Validators.Add(given =>
+            {
+                if (NamesLevel(given)) given.AddError($"{command.Name} doesn't take --level.");
+            });
+        }
     }
+
+    /// <summary>Whether --level is given.</summary>
+    public static bool NamesLevel(CommandResult given) => given.GetResult(level) is not null;
 
     public static StartOptions From(ParseResult call) => new(
         call.GetValue(data),
@@ -163,7 +178,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         var small = SceneName is null ? null : Scenes[SceneName]();
         if (small is not null) small.Open(session.Stage, session.Input);
         else if (Level is null) session.Start(Features.All());
-        else session.Open(LevelFolder.Read(Level, session.Game.Log), Level.ParseOrDefault(), Seed);
+        else session.Open(LevelFolder.Read(Level, session.Game.Log), LevelFolder.Find(Level).Number, Seed);
         return small;
     }
 }

@@ -74,9 +74,7 @@ public sealed class GameRoot : IDisposable
         Preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(Preferences, options.StoreKeys, Log);
         CurrencyBalance = new(Preferences);
-        const int last = Globalvariables.MaxPlayableLevel;
-        var lastLevel = Math.Min(GameConfigManager.GetIntConfiguration("MaxLevel", last), last);
-        CloudSave = new(SPrefs, Cloud, Log, lastLevel + 1, () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
+        CloudSave = new(SPrefs, Cloud, Log, GameConfigManager.LastLevel + 1, () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
         CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
         RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
         Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;

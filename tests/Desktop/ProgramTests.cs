@@ -56,6 +56,8 @@ public sealed class ProgramTests : IDisposable
     [InlineData(1, "--open is given no value: is a variable not set?", "--open", "  ")]
     [InlineData(1, "There are no levels of these numbers.", "tool", "obstacles", "--levels", "4711")]
     [InlineData(1, "--level is given no value", "player", "--level")]
+    [InlineData(1, "player doesn't take --level.", "player", "--level", "5")]
+    [InlineData(1, "Name either --levels, as in 7 or 1-30, or one --level", "simulate", "--levels", "1", "--level", "2")]
     [InlineData(1, "Unrecognized command or argument 'bake'. ./play --help", "bake")]
     [InlineData(1, "Cannot parse argument 'x' for option '--seed'. ./play shot --help", "shot", "a.png", "--seed", "x")]
     [InlineData(1, "Must be one of: 'rows', 'cards', 'goals'. ./play tool table --help", "tool", "table", "a.csv", "--as", "x")]
@@ -146,10 +148,17 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Simulations_can_be_read_by_programs()
+    [Theory]
+    [InlineData("--levels", "1")]
+    [InlineData("--level", "mine.json")]
+    public void Simulations_can_be_read_by_programs(string option, string level)
     {
-        string[] words = [Program, "simulate", "--levels", "1", "--runs", "2", "--json"];
+        if (option == "--level")
+        {
+            level = data.PathOf(level);
+            File.WriteAllText(level, """{ "moves": 3, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."] }""");
+        }
+        string[] words = [Program, "simulate", option, level, "--runs", "2", "--json"];
         using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         using var plays = JsonDocument.Parse(game.StandardOutput.ReadToEnd());
         game.WaitForExit();

@@ -18,10 +18,35 @@ public class CheckTests
               "board": ["....", "....", "...."]
             }
             """;
-        var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), "mine.json", () => LevelReader.Read("mine.json", Level));
+        var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), new("mine.json", Level));
         Assert.Equal(2, faults.Count);
         Assert.Contains("after move 9 none is left", faults[0]);
         Assert.Contains("Tutorial/nowhere is missing", faults[1]);
+    }
+
+    [Theory]
+    [InlineData(0, """ "spawners": { "s": { "CandyPatternType": "Once" } } """, "there is no field \"spawners.s.CandyPatternType\"")]
+    [InlineData(0, """ "spawners": { "s": { "patternItems": [{ "dropItem": "Bomb" }] } } """, "Choose from dropItemType, obstacle")]
+    [InlineData(7, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 7 """, "nobody ever gets it")]
+    [InlineData(9, """ "lesson": { "mallet@0,0": "mallet" } """, "no TapBreaker before level 10")]
+    [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Cups", "picture": "board/Cups" } """, "board/Cups")]
+    [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Hen", "IsSquareGroup": true } """, "blocks/None")]
+    [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin" } """, "the card says nothing")]
+    [InlineData(0, """ "bgId": 2 """, "no room 2")]
+    [InlineData(12, """ "goals": { } """, "goals: there are none")]
+    [InlineData(101, """ "bgId": 0 """, "the game ends with level 100")]
+    [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
+    [InlineData(0, """ "goals": { } """, null)]
+    [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Up", "DropItemType": "RocketVertical" } """, null)]
+    public void A_slip_that_keeps_nobody_from_playing_is_named(int number, string slip, string? said)
+    {
+        var file = new LevelText("a.json", $$"""
+            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{slip}} }
+            """, number);
+        Assert.Equal(9, file.Read().totalMoves);
+        var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), file);
+        if (said is null) Assert.Empty(faults);
+        else Assert.Contains(said, Assert.Single(faults));
     }
 
     [Fact]

@@ -28,6 +28,8 @@ public sealed class SavedLevelTests
             Assert.Equal(LevelWriter.WriteStored(LevelReader.Read(name, before)), LevelWriter.WriteStored(LevelReader.Read(name, after)));
             Assert.Equal(LevelDrafts.CommentOf(before), LevelDrafts.CommentOf(after));
             Assert.Contains("\"board\": [\n", after);
+            Assert.Empty(LevelReader.FindUnknownFields(after));
+            Assert.Empty(LevelReader.FindUnknownFields(LevelWriter.WriteStored(LevelReader.Read(name, after))));
             Assert.True(before.Contains("tutorialBaseData") || !after.Contains("tutorialBaseData"), name);
             Assert.True(before.Contains("squareGroupBlocks") || !after.Contains("squareGroupBlocks"), name);
             if (number % 20 == 0) Assert.Equal(EndOf(before), EndOf(after));

@@ -78,11 +78,20 @@ public class LevelFileTests
     }
 
     [Theory]
-    [InlineData("{ \"moves\": 9,\n\"goals\": { \"Reds\": 3 } }",
-        "x: line 2: \"goals.Reds\" won't do. docs/levels.md says what belongs there.")]
+    [InlineData("{ \"moves\": \"many\" }", "x: line 1: \"moves\" won't do. docs/levels.md says what belongs there.")]
+    [InlineData("{ \"moves\": 9,\n\"spawners\": { \"s\": { \"CandyPatterntype\": \"Onec\" } } }",
+        "x: line 2: \"spawners.s.CandyPatterntype\" won't do. Choose from Loop, Shuffle, Once, ShuffleFirst.")]
     [InlineData("{ \"moves\": 9 \"goals\": {} }", "x: line 1: '\"' is invalid after a value. Expected either ',', '}', or ']'.")]
     public void A_slip_of_the_pen_is_named_with_its_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", text)).Message);
+
+    [Fact]
+    public void A_goal_of_a_wrong_name_gets_the_right_ones()
+    {
+        var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", """{ "goals": { "Reds": 3, "Blues": 4 } }"""));
+        Assert.Equal(2, broken.Faults.Count);
+        Assert.All(broken.Faults, fault => Assert.Contains("Choose from BlueColor, GreenColor,", fault));
+    }
 
     [Fact]
     public void A_damaged_file_is_refused_or_played_but_never_crashes()

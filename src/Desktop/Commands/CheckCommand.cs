@@ -17,7 +17,7 @@ internal static class CheckCommand
             var faults = 0;
             var (options, assets) = (StartOptions.From(call), new AssetFiles(AssetFolder.Find()));
             var found = options.Level is { } level
-                ? new LevelFilesCheck().FindAllFaults(assets, level, () => LevelFolder.Read(level, options.Log))
+                ? new LevelFilesCheck().FindAllFaults(assets, LevelFolder.Find(level))
                 : call.GetValue(files) is { } served ? ServedFiles.FindFaults(new(served), assets) : IAssetCheck.FindAll(assets);
             foreach (var fault in found)
             {

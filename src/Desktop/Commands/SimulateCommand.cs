@@ -30,6 +30,7 @@ internal static class SimulateCommand
     public static Command Create()
     {
         var levels = Levels();
+        levels.Required = false;
         var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
         agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
         var runs = Count("--runs", 200, "Plays of each level.");
@@ -49,6 +50,12 @@ internal static class SimulateCommand
         {
             levels, agent, runs, jobs, moves, report, json,
         };
+        command.Validators.Add(given =>
+        {
+            var isRange = given.GetResult(levels) is not null;
+            if (isRange == StartOptions.NamesLevel(given))
+                given.AddError("Name either --levels, as in 7 or 1-30, or one --level: its number, or its file.");
+        });
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
@@ -61,11 +68,11 @@ internal static class SimulateCommand
             var watch = Stopwatch.StartNew();
             if (!isForPrograms) Console.WriteLine(LevelSummary.Header);
             var (first, last) = call.GetValue(levels);
-            for (var number = first; number <= last; number++)
+            foreach (var name in options.Level is { } one ? [one] : Enumerable.Range(first, last - first + 1).Select(number => $"{number}"))
             {
                 try
                 {
-                    Simulate(new(LevelFolder.Read(number.ToString(CultureInfo.InvariantCulture), options.Log), number)
+                    Simulate(new(LevelFolder.Read(name, options.Log), LevelFolder.Find(name).Number)
                     {
                         Agent = call.GetValue(agent),
                         AIautoPlayRepeatAmount = call.GetValue(runs),
@@ -92,7 +99,7 @@ internal static class SimulateCommand
                 if (isForPrograms) all.Add(new { summary, plays = plays.Select(Sheet) });
                 else Console.WriteLine(summary);
                 foreach (var play in plays.Where(play => play.Note is not null))
-                    Console.Error.WriteLine($"Level {settings.LevelNo}, seed {play.Seed}: {play.Note}");
+                    Console.Error.WriteLine($"{NameOf(settings)}, seed {play.Seed}: {play.Note}");
                 if (call.GetValue(report) is { } folder) WriteReport(folder, settings, plays, start);
                 played += plays.Count;
                 faults += summary.Stuck + summary.Broken;
@@ -110,10 +117,12 @@ internal static class SimulateCommand
     {
         var done = 0;
         var plays = manager.StartLevelTest(settings, jobs, () =>
-            Show($"Level {settings.LevelNo}: {Interlocked.Increment(ref done)} of {settings.AIautoPlayRepeatAmount}"));
+            Show($"{NameOf(settings)}: {Interlocked.Increment(ref done)} of {settings.AIautoPlayRepeatAmount}"));
         Show("");
         return plays;
     }
+
+    private static string NameOf(MatchLevelCheckSettings settings) => settings.LevelNo > 0 ? $"Level {settings.LevelNo}" : "Your level";
 
     private static void WriteReport(
         string folder, MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start)

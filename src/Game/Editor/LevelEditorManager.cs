@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
@@ -76,7 +77,7 @@ public sealed class LevelEditorManager
         {
             if (field?.Level == Level) return field;
             field?.Life.End();
-            var known = field = new(Level, Audit.Check(Level), new(App.Life));
+            var known = field = new(Level, Check(Level, Address.Number), new(App.Life));
             known.IsBeingTried = !known.Findings.Exists(found => found.IsUnplayable);
             if (known.IsBeingTried)
                 App.Game.Clocks.Real.After(RestTime, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
@@ -112,6 +113,15 @@ public sealed class LevelEditorManager
             Known.Supplies[(goal, canCheckSpawn)] = supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, Level, canCheckSpawn);
         return supply;
     }
+
+    /// <summary>What can be said of a level without playing it, faults before warnings.</summary>
+    /// <param name="number">0 for a file of its own.</param>
+    public List<Finding> Check(CandyLevelData level, int number) =>
+    [
+        .. Audit.Check(level),
+        .. LevelSlips.Find(level, number, App.Ui.Stage.Gallery)
+            .Select(slip => new Finding(CheckKind.Rules, Names.InWordsOfPalettes(slip), IsWarning: true)),
+    ];
 
     /// <summary>False, and a sentence, when it is refused.</summary>
     /// <param name="at">The square that the sentence names.</param>

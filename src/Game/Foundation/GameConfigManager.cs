@@ -19,6 +19,9 @@ public sealed partial class GameConfigManager
     /// <summary>What can't be used is told once, however often it is read.</summary>
     private readonly HashSet<string> told = [];
 
+    /// <summary>The last level that is played. Players who have won it wait for more.</summary>
+    public int LastLevel => Math.Min(GetIntConfiguration("MaxLevel", Globalvariables.MaxPlayableLevel), Globalvariables.MaxPlayableLevel);
+
     /// <param name="json">An object of names and values; null or unreadable: an empty table.</param>
     public GameConfigManager(string? json, Log log)
     {

@@ -9,9 +9,12 @@ namespace Dornapel.Game.LevelScreens;
 public static class Match3BoardItemSpriteHandler
 {
     /// <param name="dice">Draws the colour that stands for a random one.</param>
-    public static string GetDropCandyItemSprite(DropItemType drop, Dice dice) => drop == DropItemType.RandomDropColor
-        ? $"drops/{(DropItemType)dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1)}"
-        : $"drops/{drop}";
+    public static string GetDropCandyItemSprite(DropItemType drop, Dice dice) => drop switch
+    {
+        DropItemType.RandomDropColor => $"drops/{(DropItemType)dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1)}",
+        DropItemType.RocketVertical => $"drops/{DropItemType.RocketHorizontal}",
+        _ => $"drops/{drop}",
+    };
 
     public static string GetBoardCandyObstacleItemSprite(ObstacleItemType obstacle) => obstacle switch
     {
@@ -27,7 +30,8 @@ public static class Match3BoardItemSpriteHandler
 
     // A block is drawn from many parts. What it gives, or what is dangerous about it, says most.
     public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
-        SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? Match3TargetItemsImages.Of(goal)
+        !SquareGroupBlockKinds.Exists(block) ? $"blocks/{block}"
+        : SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? Match3TargetItemsImages.Of(goal)
         : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade"
         : block == SquareGroupBlockType.PillerBalloon ? "blocks/PillerBalloon.Top1"
         : $"blocks/{block}";

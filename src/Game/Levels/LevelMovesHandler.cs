@@ -1,5 +1,7 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Levels;
 
@@ -14,6 +16,15 @@ public sealed class LevelMovesHandler(Log log)
     public bool IsDataLoaded { get; private set; }
 
     private Dictionary<int, int> allLevelMoveDict = [];
+
+    /// <summary>Gives a level its moves from the designers' table, for tools that run no game.</summary>
+    /// <param name="number">One that is not in the table changes nothing.</param>
+    public static void Apply(AssetFiles assets, CandyLevelData level, int number, Log log)
+    {
+        var table = new LevelMovesHandler(log);
+        table.ReadDataFromString(assets.ReadIfThere($"data/{LevelMoveData.File}"));
+        level.totalMoves = table.GetLevelMoveData(number) ?? level.totalMoves;
+    }
 
     /// <summary>Takes another table. An empty text, or one that makes no sense, leaves the present one.</summary>
     public void ReadDataFromString(string? json, Action? done = null)

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Levels;
 /// <param name="readFile">The text of a file among the levels, by its name; null when there is none.</param>
 public sealed partial class LoadLevelFromScriptable(Func<string, string?> readFile, Log log)
 {
-    private const string LevelInfoFileName = "LevelInfoCollection.json";
+    internal const string LevelInfoFileName = "LevelInfoCollection.json";
 
     /// <summary>Null: no level is downloaded.</summary>
     public LevelLoadFromJsonHandler? Downloads { get; set; }

@@ -100,7 +100,7 @@ public sealed partial class PlayerLevels
         Match3BoosterItemSelection.TakenAlong.Any(booster => IsBoosterDisabled(booster, number));
 
     /// <summary>Whoever has won it stands at the next number, and waits for more.</summary>
-    public int LastLevel => Math.Min(GetMaxLevelCount(), Globalvariables.MaxPlayableLevel);
+    public int LastLevel => game.GameConfigManager.LastLevel;
 
     /// <summary>Whether the game has come that far.</summary>
     public bool IsPlayable(int number)

@@ -52,7 +52,10 @@ public sealed class Gallery : IDisposable
         }
     }
 
-    public bool Has(string name) => pictures.ContainsKey(name) || File.Exists(Path.Combine(folder, name + ".svg"));
+    /// <summary>False for a missing one, also while its stand-in is shown.</summary>
+    public bool Has(string name) => pictures.TryGetValue(name, out var picture)
+        ? picture.ReadSvg is not null
+        : File.Exists(Path.Combine(folder, name + ".svg"));
 
     /// <summary>A PNG, JPEG or WebP picture from elsewhere, cut to a square. Null when the bytes are none, or a huge one.</summary>
     public Picture? Import(byte[] file)

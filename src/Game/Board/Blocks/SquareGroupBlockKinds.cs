@@ -10,6 +10,8 @@ public static class SquareGroupBlockKinds
 {
     private static readonly Dictionary<SquareGroupBlockType, SquareGroupBlockKind> Rows = All().ToDictionary(kind => kind.Type);
 
+    public static bool Exists(SquareGroupBlockType type) => Rows.ContainsKey(type);
+
     public static SquareGroupBlockKind Get(SquareGroupBlockType type) =>
         Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) is no kind of block.");
 

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Dornapel.Game.DevTools.Analysis;
 
 /// <summary>What many plays say about a level.</summary>
+/// <param name="Level">0 for somebody's own.</param>
 /// <param name="MovesLeftOnWin">On average; 0 when nobody won.</param>
 /// <param name="GoalsLeftOnLoss">How much was still to be collected, on average.</param>
 /// <param name="Stuck">Plays that did not come to rest, or gave no move any more.</param>
@@ -23,6 +24,6 @@ public sealed record LevelSummary(
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Level,5}{Moves,7}{Plays,7}{Wins,6}{100.0 * Wins / Plays,8:0.0} %{MovesLeftOnWin,21:0.0}"
+        $"{(Level > 0 ? $"{Level}" : "own"),5}{Moves,7}{Plays,7}{Wins,6}{100.0 * Wins / Plays,8:0.0} %{MovesLeftOnWin,21:0.0}"
         + $"{GoalsLeftOnLoss,22:0.0}{Stuck,13}{Broken,8}");
 }

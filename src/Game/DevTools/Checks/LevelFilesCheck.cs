@@ -1,15 +1,16 @@
 using System.Collections.Concurrent;
-using System.Globalization;
 using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every level can be read, gives what its goals ask for, and can be won.</summary>
+/// <summary>Every level can be read, is played, gives what its goals ask for, and can be won.</summary>
 public sealed class LevelFilesCheck : IAssetCheck
 {
     /// <summary>
@@ -23,44 +24,58 @@ public sealed class LevelFilesCheck : IAssetCheck
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
-        var numbers = new SortedSet<int>();
+        var levels = new SortedDictionary<int, LevelText>();
         foreach (var file in assets.Find("levels", ".json"))
-            if (int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
-                numbers.Add(number);
-        foreach (var missing in Enumerable.Range(1, numbers.Max).Except(numbers))
+            if (Path.GetFileNameWithoutExtension(file).ParseOrDefault() is var number && file == $"levels/{number}.json")
+                levels.Add(number, new(file, assets.Read(file), number));
+        foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.Max(), LastLevel(assets))).Except(levels.Keys))
             yield return $"levels/{missing}.json: the file is missing, and players would end before it. "
                 + "Write it, or number the later ones anew.";
 
+        foreach (var fault in FindUnplayed(assets, levels.Values)) yield return fault;
+
         robots = Robots(assets);
-        foreach (var fault in numbers.AsParallel().AsOrdered().SelectMany(number =>
-        {
-            var file = $"levels/{number}.json";
-            return FindFaults(assets, $"{number}", () => LevelReader.Read(file, assets.Read(file)));
-        })) yield return fault;
+        foreach (var fault in levels.Values.AsParallel().AsOrdered().SelectMany(level => FindFaults(assets, level))) yield return fault;
     }
 
     /// <summary>The faults of one level, those in its texts too.</summary>
-    /// <param name="name">What the command line calls it: its number, or its file.</param>
-    public IReadOnlyList<string> FindAllFaults(AssetFiles assets, string name, Func<CandyLevelData> read) =>
-        [.. FindFaults(assets, name, read), .. TextsCheck.FindFaults(assets, name, read)];
+    public IReadOnlyList<string> FindAllFaults(AssetFiles assets, LevelText file) =>
+        [.. FindUnplayed(assets, [file]), .. FindFaults(assets, file), .. TextsCheck.FindFaults(assets, file)];
+
+    private static int LastLevel(AssetFiles assets) =>
+        new GameConfigManager(assets.ReadIfThere("data/settings.json"), Log.Silent).LastLevel;
+
+    // One line for all of them: the last level may have been set lower for a while.
+    private static IEnumerable<string> FindUnplayed(AssetFiles assets, IEnumerable<LevelText> levels)
+    {
+        var last = LastLevel(assets);
+        if (levels.Where(level => level.Number > last).ToList() is not [var first, .. var more]) yield break;
+        var others = more.Count == 0 ? "" : $" and {more.Count} more";
+        yield return $"{first.Name}{others}: the game ends with level {last}, so nobody comes here. "
+            + "Raise MaxLevel in data/settings.json and MaxPlayableLevel in Globalvariables.cs.";
+    }
 
     private LevelProof Robots(AssetFiles assets) => new(ClipLibrary.Load(assets, Listener), Listener);
 
-    private IReadOnlyList<string> FindFaults(AssetFiles assets, string name, Func<CandyLevelData> read)
+    private IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText text)
     {
+        var (file, misspelt) = (text.Name, LevelReader.FindUnknownFields(text.Text).Select(fault => $"{text.Name}: {fault}"));
         CandyLevelData level;
         try
         {
-            level = read();
+            level = text.Read();
         }
         catch (BrokenLevelException broken)
         {
-            return broken.Message.Split('\n');
+            return [.. misspelt.Union(broken.Message.Split('\n'))];
         }
-        var file = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"levels/{number}.json" : name;
-        var faults = EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+        LevelMovesHandler.Apply(assets, level, text.Number, Log.Silent);
+        var faults = misspelt.ToList();
+        using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
+        faults.AddRange(LevelSlips.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
+        faults.AddRange(EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(missing => $"{file}: {missing} {(missing.StartsWith("Check area", StringComparison.Ordinal)
-                ? "All areas have the size of the first." : "Put more on the board, or ask for less.")}").ToList();
+                ? "All areas have the size of the first." : "Put more on the board, or ask for less.")}"));
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
         if (DrySquares.Find(level) is [_, ..] dry)
             faults.Add(

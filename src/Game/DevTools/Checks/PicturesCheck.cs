@@ -7,7 +7,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every picture can be drawn, and whatever lies on a board has one.</summary>
+/// <summary>Every picture can be drawn, and whatever lies on a board or is a goal has one.</summary>
 public sealed class PicturesCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -19,6 +19,7 @@ public sealed class PicturesCheck : IAssetCheck
         foreach (var kind in DropKinds.Everything) _ = pictures.Of(kind.Type);
         foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
             _ = pictures.Of(kind.Type);
+        foreach (var goal in Enum.GetValues<Match3TargetItemEnum>()) _ = gallery[Match3TargetItemsImages.Of(goal)];
         var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
         foreach (var name in bursts.Names)
             foreach (var picture in bursts[name].Pictures.Where(picture => !gallery.Has(picture)))

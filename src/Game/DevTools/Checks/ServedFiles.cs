@@ -15,7 +15,10 @@ public static class ServedFiles
             yield return $"{MovesDownloader.ServerUrl}: {wrong}";
         if (!Directory.Exists(files.PathOf(LevelLoadFromJsonHandler.Folder))) yield break;
         var check = new LevelFilesCheck();
-        foreach (var level in files.Find(LevelLoadFromJsonHandler.Folder, ".json"))
-            foreach (var fault in check.FindAllFaults(assets, level, () => LevelReader.Read(level, files.Read(level)))) yield return fault;
+        foreach (var file in files.Find(LevelLoadFromJsonHandler.Folder, ".json"))
+        {
+            var number = Path.GetFileNameWithoutExtension(file).Replace("Level", "").ParseOrDefault();
+            foreach (var fault in check.FindAllFaults(assets, new(file, files.Read(file), number))) yield return fault;
+        }
     }
 }

@@ -23,26 +23,26 @@ public sealed class TextsCheck : IAssetCheck
                 Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
                 if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
         foreach (var file in LevelFiles(assets))
-            foreach (var fault in FindFaults(file, () => LevelReader.Read(file, assets.Read(file)), texts, lettering)) yield return fault;
+            foreach (var fault in FindFaults(new(file, assets.Read(file)), texts, lettering)) yield return fault;
     }
 
     /// <summary>The faults in the texts of one level.</summary>
-    public static IReadOnlyList<string> FindFaults(AssetFiles assets, string file, Func<CandyLevelData> read)
+    public static IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText file)
     {
         using var lettering = new Lettering(assets.PathOf(FontFile));
-        return [.. FindFaults(file, read, new(assets.Read(TextsFile), Log.Silent), lettering)];
+        return [.. FindFaults(file, new(assets.Read(TextsFile), Log.Silent), lettering)];
     }
 
-    private static IEnumerable<string> FindFaults(string file, Func<CandyLevelData> read, Texts texts, Lettering lettering)
+    private static IEnumerable<string> FindFaults(LevelText file, Texts texts, Lettering lettering)
     {
-        if (Try(read) is not { } level) yield break;
+        if (Try(file.Read) is not { } level) yield break;
         var lesson = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
         foreach (var key in lesson.Where(key => !texts.Has(key)))
-            yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
+            yield return $"{file.Name}: lesson: the text {key} is missing. Write it into {TextsFile}.";
         var card = level.candyInfoData;
         foreach (var text in lesson.Select(key => texts[key].ToString().Replace('\n', ' ')).Append(card.headerText).Append(card.descText))
-            if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
+            if (!lettering.CanWrite(text)) yield return $"{file.Name}: the typeface lacks a letter of \"{text}\". Write it in another way.";
     }
 
     internal static IEnumerable<string> LevelFiles(AssetFiles assets) =>

@@ -59,7 +59,7 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     {
         if (entry.Draft is not { Level: var level }) return [new(CheckKind.Rules, entry.Fault)];
         LogFirstShortGoal(entry.Number, level);
-        return editor.Audit.Check(level);
+        return editor.Check(level, entry.Number);
     }
 
     private void LogFirstShortGoal(int number, CandyLevelData level)

@@ -10,6 +10,9 @@ public partial class CandyLevelData
 
     internal void Name(string file) => name = file;
 
+    /// <summary>Whether the lesson is given to players who have come to this level.</summary>
+    public bool GivesLessonAt(int number) => tutorialMaxLevelNumber == 0 || number < tutorialMaxLevelNumber;
+
     /// <summary>After the size has changed: gives the squares their places anew, row by row.</summary>
     public void ModifyBoardDataAccordingToGridWidthAndGridHeight()
     {

@@ -29,12 +29,19 @@ public static class LevelReader
         faults = [];
         if (level.board.Count > 0)
         {
+            if (level.Unknown is not null) faults.AddRange(FindUnknownFields(text));
             var reader = new LevelSheetReader(level);
             reader.Read();
             faults.AddRange(reader.Faults);
         }
         return level;
     }
+
+    /// <summary>
+    /// Fields that don't exist, as misspelt ones. Where they stand inside another field the level is played without them: it may be newer
+    /// than the game.
+    /// </summary>
+    public static IReadOnlyList<string> FindUnknownFields(string text) => new LevelNames(text, typeof(LevelSheet)).UnknownFields;
 
     private static LevelSheet Parse(string file, string text)
     {
@@ -50,7 +57,9 @@ public static class LevelReader
         }
         catch (JsonException error)
         {
-            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}: {Describe(error)}"]);
+            // Only what could be read as JSON has a path.
+            var kinds = error.Path is null ? [] : new LevelNames(text, typeof(LevelSheet)).UnknownKinds;
+            throw new BrokenLevelException(file, kinds.Count > 0 ? kinds : [$"line {error.LineNumber + 1}: {Describe(error)}"]);
         }
     }
 

@@ -60,8 +60,6 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     public void Read()
     {
-        foreach (var name in sheet.Unknown?.Keys ?? Enumerable.Empty<string>())
-            Faults.Add($"\"{name}\": there is no such field.");
         RemoveEmpty(sheet.legend, "legend");
         RemoveEmpty(sheet.spawners, "spawners");
         RemoveEmpty(sheet.blocks, "blocks");

@@ -66,7 +66,7 @@ public sealed class Match3TutorialController : IPlayerGate
         (this.level, this.boosters, this.learnt) = (level, boosters, learnt);
         tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create).Select(LightSquares)];
         AddJamCups(data, number);
-        HasTutorial = tutorials.Count > 0 && (data.tutorialMaxLevelNumber == 0 || number < data.tutorialMaxLevelNumber);
+        HasTutorial = tutorials.Count > 0 && data.GivesLessonAt(number);
         level.Events.Swapped += (_, _) => OnTutorialComplete();
         level.Events.Tapped += _ => OnTutorialComplete();
         level.Events.PowerUpCreated += _ => NoteBirths();

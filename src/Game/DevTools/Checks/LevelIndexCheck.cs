@@ -1,0 +1,23 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>The index of levels can be read, and says how hard each is meant to be.</summary>
+public sealed class LevelIndexCheck : IAssetCheck
+{
+    private const string File = $"levels/{LoadLevelFromScriptable.LevelInfoFileName}";
+
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        if (assets.ReadIfThere(File) is not { } text) return [];
+        var names = new LevelNames(text, typeof(CandyLevelsAllInfo));
+        var faults = names.UnknownKinds.Concat(names.UnknownFields).Select(fault => $"{File}: {fault}").ToList();
+        // A wrong kind has been named already, with those that would do.
+        var log = names.UnknownKinds.Count > 0 ? Log.Silent : new Log((_, line) => faults.Add(line));
+        _ = new LoadLevelFromScriptable(_ => text, log).GetLevelInfoCollection();
+        return faults;
+    }
+}

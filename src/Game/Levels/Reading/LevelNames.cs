@@ -1,0 +1,81 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Names in a level file that mean nothing, each with its line and those that would do.</summary>
+internal sealed class LevelNames
+{
+    /// <summary>Fields that reading passes over.</summary>
+    public List<string> UnknownFields { get; } = [];
+
+    /// <summary>Kinds that keep the file from being read.</summary>
+    public List<string> UnknownKinds { get; } = [];
+
+    private readonly byte[] text;
+
+    /// <param name="record">What the file is read as.</param>
+    public LevelNames(string text, Type record)
+    {
+        this.text = Encoding.UTF8.GetBytes(text);
+        var options = new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+        var reader = new Utf8JsonReader(this.text, options);
+        try
+        {
+            if (reader.Read()) Follow(ref reader, record, "");
+        }
+        catch (JsonException)
+        {
+            // LevelReader says where a file breaks off.
+        }
+    }
+
+    /// <param name="type">Null: nothing is known of what stands here.</param>
+    private void Follow(ref Utf8JsonReader reader, Type? type, string place)
+    {
+        type = type is null ? null : Nullable.GetUnderlyingType(type) ?? type;
+        var known = type is null ? null : LevelJson.Default.GetTypeInfo(type);
+        if (reader.TokenType == JsonTokenType.StartArray)
+        {
+            for (var i = 0; reader.Read() && reader.TokenType != JsonTokenType.EndArray; i++)
+                Follow(ref reader, known?.ElementType, $"{place}[{i}]");
+        }
+        else if (reader.TokenType == JsonTokenType.StartObject)
+        {
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+            {
+                var (name, inside) = (reader.GetString()!, known?.ElementType);
+                var field = place == "" ? name : $"{place}.{name}";
+                if (known?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, field);
+                if (known?.Kind == JsonTypeInfoKind.Object) inside = FindField(reader, name, known, field);
+                reader.Read();
+                Follow(ref reader, inside, field);
+            }
+        }
+        else if (reader.TokenType == JsonTokenType.String && type is { IsEnum: true })
+        {
+            CheckKind(reader, reader.GetString()!, type, place);
+        }
+    }
+
+    private Type? FindField(Utf8JsonReader reader, string name, JsonTypeInfo record, string place)
+    {
+        var fields = record.Properties.Where(field => !field.IsExtensionData).ToList();
+        if (fields.Find(field => field.Name == name) is { } known) return known.PropertyType;
+        var wayOut = record.Type == typeof(LevelSheet)
+            ? "docs/levels.md lists them."
+            : $"Choose from {string.Join(", ", fields.Select(field => field.Name))}.";
+        UnknownFields.Add($"{LineOf(reader)}: there is no field \"{place}\". {wayOut}");
+        return null;
+    }
+
+    private void CheckKind(Utf8JsonReader reader, string name, Type kinds, string place)
+    {
+        if (Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
+        var choice = string.Join(", ", Enum.GetNames(kinds).Where(kind => kind != "None"));
+        UnknownKinds.Add($"{LineOf(reader)}: \"{place}\" won't do. Choose from {choice}.");
+    }
+
+    private string LineOf(Utf8JsonReader reader) => $"line {text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1}";
+}
