@@ -52,7 +52,7 @@ internal sealed class Visitor : IDisposable
 
     public T Await<T>(Task<T> call)
     {
-        Clocks.Mailbox.Settle(60);
+        Clocks.Mailbox.Settle(Patience.Limit.TotalSeconds);
         Assert.True(call.IsCompleted, "The call has not ended.");
         return call.Result;
     }
@@ -64,7 +64,7 @@ internal sealed class Visitor : IDisposable
         var began = Stopwatch.GetTimestamp();
         for (Clocks.Advance(0); !isSo(); Clocks.Advance(0.1))
         {
-            Assert.True(Stopwatch.GetElapsedTime(began).TotalSeconds < 60, $"Never so: {what}");
+            Assert.True(Stopwatch.GetElapsedTime(began) < Patience.Limit, $"Never so: {what}");
             never.Wait(5);
         }
     }

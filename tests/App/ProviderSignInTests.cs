@@ -124,7 +124,7 @@ public sealed class ProviderSignInTests : IDisposable
 
         var before = TimeProvider.System.GetUtcNow().UtcDateTime;
         server.Start();
-        Assert.True(SpinWait.SpinUntil(() => game.Drive("wait 0.02").Game.Cloud.IsOnline, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => game.Drive("wait 0.02").Game.Cloud.IsOnline, Patience.Limit));
         game.WaitUntil(() => calendar.IsCheckedServerTime);
 
         Assert.InRange(calendar.Now, before, before.AddHours(1));

@@ -180,5 +180,5 @@ public sealed class ProgramTests : IDisposable
     }
 
     private static void Await(Func<bool> condition, string what) =>
-        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(60)), $"waited 60 s until {what}");
+        Assert.True(SpinWait.SpinUntil(condition, Patience.Limit), $"never: {what}");
 }

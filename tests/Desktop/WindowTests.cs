@@ -25,7 +25,7 @@ public sealed class WindowTests
                 window.Close();
                 window.Run(game.Stage, new InputRouter(game.Stage));
             }
-        }, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
+        }, TestContext.Current.CancellationToken).WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
     }
 
     [Theory]

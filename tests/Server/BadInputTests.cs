@@ -15,7 +15,7 @@ public sealed class BadInputTests : IDisposable
 {
     private const string Hello = """{"call":"hello"}""";
 
-    private readonly CancellationTokenSource patience = new(TimeSpan.FromSeconds(60));
+    private readonly CancellationTokenSource patience = new(Patience.Limit);
     private TestServer? server;
 
     public void Dispose()
@@ -375,7 +375,8 @@ public sealed class BadInputTests : IDisposable
     [Fact]
     public async Task A_call_that_has_begun_must_end()
     {
-        Start(new() { SecondsToAnswer = 1 });
+        // Long enough for both to say who calls, also on a busy machine.
+        Start(new() { SecondsToAnswer = 8 });
         using var quiet = await Connect(Hello);
         using var half = await Connect(Hello);
         await Begin(half, 100);

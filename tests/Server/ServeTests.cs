@@ -30,7 +30,7 @@ public sealed class ServeTests : IDisposable
             Assert.StartsWith("The server can't start:", second.StandardError.ReadToEnd());
 
             Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
-            Assert.True(server.WaitForExit(60_000));
+            Assert.True(server.WaitForExit(Patience.Limit));
             Assert.Equal((0, ""), (server.ExitCode, server.StandardError.ReadToEnd()));
         }
         finally

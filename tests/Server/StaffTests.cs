@@ -53,7 +53,7 @@ public sealed class StaffTests : IDisposable
             Environment = { ["DORNAPEL_STAFF_KEY"] = TestCloud.StaffKey },
         })!;
         // One that never ends is this test's to end.
-        using var patience = new Timer(_ => staff.Kill(), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
+        using var patience = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
         var said = staff.StandardOutput.ReadToEnd().Trim();
         if (said == "") said = staff.StandardError.ReadToEnd().Trim();
         staff.WaitForExit();
