@@ -118,8 +118,7 @@ public sealed class TesterToolTests
         {
             cheat.ApplyCheat();
             Assert.True(game.Game.SPrefs.IsSaved, cheat.GetCheatName());
-            game.Drive("wait 0.2");
-            foreach (var panel in game.App.Ui.Panels.ToList()) panel.Close();
+            game.Drive("home");
         }
     }
 

@@ -22,7 +22,7 @@ public sealed partial class LevelExampleTests
         var whole = Array.FindAll(Examples, text => text.StartsWith('{'));
         Assert.NotEmpty(whole);
         Assert.All(whole, text => Assert.Empty(
-            new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), "example", () => LevelReader.Read("example", text))));
+            new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), new("example", text))));
     }
 
     [Fact]

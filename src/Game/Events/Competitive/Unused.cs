@@ -6,8 +6,6 @@ namespace Dornapel.Game.Events.Competitive;
 
 public sealed partial class BattleCloudRecord
 {
-    public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
-
     public int GetRewardIndex =>
         lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
             ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
@@ -29,11 +27,6 @@ public sealed partial class StarTournamentUsers
 {
     /// <summary>By their levels.</summary>
     public void SortList() => SetUsers(Users.OrderByDescending(user => user.ReachLevel));
-}
-
-public sealed partial record Vexo_BotManager
-{
-    public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
 }
 
 public sealed partial class Vexo_ChefBattleClasses

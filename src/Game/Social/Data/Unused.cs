@@ -125,11 +125,6 @@ public static partial class HelperFunctions
         [.. users.OrderByDescending(user => user.ReachLevel).ThenBy(user => user.StarTournamentScore)];
 }
 
-public sealed partial class LBUserDetail
-{
-    public const string profileBadgeID_Path = "profileBadgeID";
-}
-
 public sealed partial class LifeReqSendGetFunctionality
 {
     /// <summary>The player gives another a life.</summary>

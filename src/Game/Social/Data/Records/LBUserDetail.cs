@@ -15,6 +15,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public const string StarTournamentScore_Path = "ReachTruck";
     public const string GlobalLifeTime_Path = "GlobalLifeTime";
     public const string PlaymateLifeTime_Path = "PlaymateLifeTime";
+    public const string profileBadgeID_Path = "profileBadgeID";
 
     public string ID { get; set; } = "";
     public string DisplayName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";

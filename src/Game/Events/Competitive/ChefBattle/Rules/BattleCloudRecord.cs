@@ -29,7 +29,9 @@ public sealed partial class BattleCloudRecord(
     public DateTime? MatchEndsAt => LightningClashPrefsPlayerPrefs is { MatchStartDate: > 0 and var start }
         ? new DateTime(start, DateTimeKind.Utc).AddMinutes(GetMatchDurationInMinutes) : null;
 
-    /// <summary>The rival of a match that has begun, unless he is a real player.</summary>
+    public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
+
+    /// <summary>The rival of a match that has begun. Null for a real player.</summary>
     public Vexo_BaseBot? lightningClashBot => IsMatchOngoingOrCompleted && LightningClashPrefsPlayerPrefs is { Opponent_UserId: "" } record
         ? tempers?.GetBotOfType<Vexo_LightningClashBot>(record.botIndex)
             ?.InitializeBot(new LightningClashBotInitializationData(record.botScoreIncreasePerMinute, record.botRandomSeed))

@@ -13,6 +13,8 @@ public sealed partial record Vexo_BotManager(
 
     public List<T> GetBotsOfType<T>() where T : Vexo_BaseBot => [.. botsList.OfType<T>()];
 
+    public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
+
     // A level that takes no time would be played for ever.
     public IEnumerable<string> Faults() =>
     [
