@@ -132,6 +132,12 @@ public sealed partial class TeamEventTests
 
         Choose(phone, 0);
         Hear([phone, tablet]);
+        Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
+        Hear([phone, tablet]);
+        Choose(tablet, 0);
+        Hear([phone]);
+        Assert.Equal("TeamQuest_1", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
+
         tablet.Quit();
         Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
         Hear([phone]);

@@ -59,7 +59,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
 
-    /// <summary>What the cloud said of the player's quests when this device last told it something else.</summary>
+    /// <summary>What the cloud said of the player's quests when this device told it something else. Null once it says that.</summary>
     private string? answered;
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
@@ -239,7 +239,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
         // Until the cloud says something new, its quest is only the one that the player has just left here.
-        if (InCloud == answered || Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
+        if (InCloud == answered) return;
+        answered = null;
+        if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
             || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
         var own = record.Quests;
         if (own.myActiveTask == sent.myActiveTask)
