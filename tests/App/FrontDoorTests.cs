@@ -121,7 +121,7 @@ public sealed class FrontDoorTests
         var first = columns.Right[0].ToSurface(default);
         game.Drive("press More buttons; wait 1; press More buttons; wait 1");
         Assert.Equal(first, columns.Right[^HomeUIButtonsSetter.Places].ToSurface(default));
-        Assert.Equal(0, columns.Right[^(HomeUIButtonsSetter.Places + 1)].Opacity);
+        Assert.InRange(columns.Right[^(HomeUIButtonsSetter.Places + 1)].Opacity, 0, 0.02);
     }
 
     [Fact]

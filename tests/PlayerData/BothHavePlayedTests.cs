@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dornapel.Game;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Competitive;
@@ -268,6 +269,35 @@ public sealed class BothHavePlayedTests
             Assert.Equal((0, 5), (ladder.CurrentCompletedSteps, ladder.CurrentCollectedAmount));
         }));
 
+    /// <summary>The feast's days begin on a Saturday, and so hold the end of one week and the beginning of the next.</summary>
+    [Theory]
+    [InlineData(EventKeys.BoosterFeast, 6, 7, 2)]
+    [InlineData(EventKeys.BoosterFeast, 5, 6, 1)]
+    [InlineData(EventKeys.CookRush, 0, 1.5, 2)]
+    [InlineData(EventKeys.CookRush, 0, 0.1, 1)]
+    public void The_first_step_of_two_runs_is_paid_twice_also_within_one_period(string name, double phoneDay, double tabletDay, int times)
+    {
+        var before = 0;
+        Check(
+            before: game => before = Gloves(game),
+            phone: game => Claim(game, phoneDay),
+            tablet: game => Claim(game, tabletDay),
+            both: game => Assert.Equal(7 * times, Gloves(game) - before));
+
+        void Claim(DrivenGame game, double day)
+        {
+            game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
+                .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
+            foreach (var (file, reward) in new[] { ("booster-feast.json", "reward"), ("cook-rush.json", "eventReward") })
+                game.Data[file] = new Regex($"\"{reward}\": {{[^}}]*}}").Replace(
+                    TestFigures.Read(file)!, $"\"{reward}\": {{ \"PowerGlove\": 7 }}", count: 1);
+            game.Quit(TimeSpan.FromDays(day)).Drive("home");
+            Assert.NotNull(Fill(Ladders(game).Single(ladder => ladder.EventName == name)).ClaimRewards());
+        }
+
+        static int Gloves(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.PowerGlove);
+    }
+
     [Fact]
     public void A_hunt_that_has_begun_again_on_the_phone_is_further_than_one_in_its_first_round() => Check(
         phone: game =>
@@ -406,6 +436,23 @@ public sealed class BothHavePlayedTests
             turns.EventEnds();
             Assert.True(turns.CheckEventStatus());
         }
+    }
+
+    /// <summary>The first pack holds two mallets, and the advertisement before it one.</summary>
+    [Fact]
+    public void What_the_tablet_has_had_for_an_advertisement_stays_though_the_phone_has_none_and_is_further()
+    {
+        var before = 0;
+        Check(
+            before: game => before = Mallets(game),
+            phone: game =>
+            {
+                game.Data["ads.json"] = """{ "Formats": [] }""";
+                Take(game.Quit(), SidePanels.Booster, 2);
+            },
+            tablet: game => Take(game, SidePanels.Booster, 3),
+            both: game => Assert.Equal(
+                (4, 3), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - before)));
     }
 
     [Fact]

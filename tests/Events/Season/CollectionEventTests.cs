@@ -9,6 +9,8 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Events.Season;
 
@@ -38,10 +40,12 @@ public class CollectionEventTests
             """,
     };
 
-    public static IEnumerable<TheoryDataRow<string, ulong>> Lives =>
+    public static IEnumerable<TheoryDataRow<string, ulong, bool>> Lives =>
         from name in (string[])[EventKeys.TaskHunt, EventKeys.BoosterFeast, EventKeys.CookRush]
+        from hasSeveralRuns in (bool[])[false, true]
+        where !hasSeveralRuns || name != EventKeys.TaskHunt
         from seed in Enumerable.Range(1, 15)
-        select new TheoryDataRow<string, ulong>(name, (ulong)seed);
+        select new TheoryDataRow<string, ulong, bool>(name, (ulong)seed, hasSeveralRuns);
 
     [Fact]
     public void A_level_that_is_really_won_feeds_all_four_and_the_next_one_begins_with_a_rocket()
@@ -339,9 +343,10 @@ public class CollectionEventTests
     /// <summary>
     /// A step that was filled on one of them is paid, however they have gone on with the ladder, and on both together once.
     /// </summary>
+    /// <param name="hasSeveralRuns">In a period: the feast's ends in the middle of a week.</param>
     [Theory]
     [MemberData(nameof(Lives))]
-    public void On_two_devices_each_step_that_either_has_filled_is_paid_once(string name, ulong seed)
+    public void On_two_devices_each_step_that_either_has_filled_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
     {
         var dice = new Dice(seed);
         using DrivenGame one = NewGame(), other = NewGame();
@@ -351,11 +356,12 @@ public class CollectionEventTests
         other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
         other.Quit();
         var common = both.ToDictionary(device => device, _ => cloud);
-        // How many steps of each period were filled.
-        var filled = new Dictionary<DateTime, int>();
+        // How many steps of each run were filled.
+        var filled = new Dictionary<string, int>();
 
         for (var i = 0; i < 40; i++)
         {
+            if (hasSeveralRuns && dice.Next(4) == 0) now += TimeSpan.FromHours(dice.Next(40));
             if (dice.Next(8) == 0) now += TimeSpan.FromDays(7);
             if (dice.Next(10) > 0) Do(dice.Pick(both), dice.Next(8));
             else PlayUnderWrongClock(dice.Pick(both), TimeSpan.FromDays(dice.Pick([63, 399, -63, -399])));
@@ -381,6 +387,8 @@ public class CollectionEventTests
                 game.Data[file] = text
                     .Replace("eward\": { \"Coin", "eward\": { \"PowerGlove")
                     .Replace("PowerGlove\": 1000", "Coin\": 1000");
+            if (hasSeveralRuns) game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
+                .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
             return game;
         }
 
@@ -398,7 +406,7 @@ public class CollectionEventTests
 
         bool Do(DrivenGame device, int what)
         {
-            if ((now - device.Now).Duration() > TimeSpan.FromDays(1)) device.Quit(now - device.Now);
+            if ((now - device.Now).Duration() > TimeSpan.FromDays(hasSeveralRuns ? 0.02 : 1)) device.Quit(now - device.Now);
             device.Events.CheckForTodayEvents();
             Note(device);
             // The inbox claims too, and what is left over may fill further steps.
@@ -420,13 +428,41 @@ public class CollectionEventTests
 
         void Note(DrivenGame device)
         {
-            var (ladder, ended) = (Ladder(device), device.Game.SPrefs.GetString($"{name}_EndedPeriod"));
+            var ladder = Ladder(device);
             if (!ladder.IsClaimReady) return;
-            var start = ended == "" ? ladder.Timer.Period!.Value.Start : new DateTime(long.Parse(ended));
-            var (steps, left) = (device.Game.PaidDeeds.TimesDone(PaidDeeds.OfDay(name, start)), ladder.CurrentCollectedAmount);
+            // The present run was noted last.
+            var run = device.Events.Store.Read<OrderedDictionary<string, string>>($"{name}_Runs")!.Keys.Last();
+            var parts = run.Split('.');
+            var deed = string.Join('|', parts.Skip(1).Prepend(PaidDeeds.OfDay(name, new(long.Parse(parts[0])))));
+            var steps = device.Game.PaidDeeds.TimesDone(deed);
+            var left = ladder.CurrentCollectedAmount;
             for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && left >= ladder.Steps[step].Goal; step++, steps++)
                 left = name == EventKeys.CookRush || (name == EventKeys.BoosterFeast && step == 0) ? left - ladder.Steps[step].Goal : 0;
-            filled[start] = Math.Max(filled.GetValueOrDefault(start), steps);
+            filled[run] = Math.Max(filled.GetValueOrDefault(run), steps);
+        }
+    }
+
+    /// <summary>Players have such names in their saves: under another each step would be paid again.</summary>
+    [Theory]
+    [InlineData(EventKeys.BoosterFeast, 11, 7)]
+    [InlineData(EventKeys.TaskHunt, 11, 3)]
+    [InlineData(EventKeys.CookRush, 14, 1)]
+    public void As_shipped_a_claim_has_the_name_of_its_periods_first_day_until_the_last_minute(string name, int firstDay, int days)
+    {
+        var first = new DateTime(2027, 1, firstDay, 0, 0, 0, DateTimeKind.Utc);
+        using var game = new DrivenGame { Level = 60, Now = first.AddMinutes(1) };
+        foreach (var file in Figures.Keys.Append("event-calendar.json"))
+            game.Data[file] = new AssetFiles(TestBoard.Assets).Read($"data/{file}");
+        var ladder = game.Drive("home").Events.AllMyEventsGameObject.OfType<LadderEvent>().Single(one => one.EventName == name);
+        Claim();
+        game.Drive($"skip {days * 24 * 60 - 10}m; home");
+        Claim();
+        Assert.Equal(2, game.Game.PaidDeeds.TimesDone($"{name}|{DateOnly.FromDateTime(first).DayNumber}"));
+
+        void Claim()
+        {
+            ladder.AddIntoCollection(ladder.Current!.Goal);
+            Assert.NotNull(ladder.ClaimRewards());
         }
     }
 
@@ -438,6 +474,8 @@ public class CollectionEventTests
     {
         using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
             : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+        // The first rush of its days.
+        game.Data["cook-rush.json"] = Figures["cook-rush.json"].Replace(": 60,", ": 1440,");
         var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
         Ladder(game).AddIntoCollection(10);
         Assert.True(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);

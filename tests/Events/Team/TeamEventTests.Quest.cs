@@ -69,7 +69,7 @@ public sealed partial class TeamEventTests
     public void Each_quest_and_chest_pays_a_player_once_in_a_period_whichever_team_they_are_in()
     {
         var monday = Saturday.AddDays(2);
-        var (old, next) = (Crowd("7000001", monday, 2), Crowd("7000002", monday, 2));
+        var (old, next) = (Crowd("7000001", monday, 2), Crowd("7000002", monday, 0));
         var ann = Join(Player(monday), old);
         Assert.Equal(60 + 100, Earned(ann, () => Claim("TeamQuest_1", "TeamQuest_Chest_1")));
 
@@ -78,16 +78,16 @@ public sealed partial class TeamEventTests
         Assert.Null(Quest(ann.Drive("wait 0.4").Kill().Drive("home; wait 0.4")).Record);
         Assert.Equal(150, Earned(ann, () =>
         {
-            foreach (var team in (TeamDetail[])[next, old])
+            foreach (var (team, stars) in ((TeamDetail, int)[])[(next, 0), (old, 20)])
             {
                 Join(ann, team);
                 Claim("TeamQuest_1", "TeamQuest_Chest_1", "TeamQuest_Chest_2");
-                Assert.Equal((1, 21), (Quest(ann).Record!.OwnPoints, Quest(ann).Record!.GetTeamScore()));
+                Assert.Equal((1, stars + 1), (Quest(ann).Record!.OwnPoints, Quest(ann).Record!.GetTeamScore()));
+                // A chest in her record is open to her team mates.
+                Assert.Equal(stars > 0, ann.Social.CurrentUser.User.TeamQuestPrefsDatastring.Contains("Chest"));
             }
             Quest(ann).CollectEventRewards();
         }));
-        // Or it would open them to her team mates.
-        Assert.DoesNotContain("Chest", ann.Social.CurrentUser.User.TeamQuestPrefsDatastring);
 
         ann.Drive("skip 7d").WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
         Assert.Null(Quest(ann).ClaimAll());
@@ -102,7 +102,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_quest_that_is_chosen_switched_or_left_on_one_device_is_so_on_another_that_stands_open()
+    public void A_quest_that_is_chosen_switched_or_left_on_one_device_is_so_on_another()
     {
         var monday = Saturday.AddDays(2);
         var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
@@ -129,6 +129,19 @@ public sealed partial class TeamEventTests
         Quest(phone).OnLeaveQuest(QuestAt(phone, 2));
         Hear([phone, tablet, phone]);
         Assert.False(Quest(phone).DoIHaveAnyActiveTask || Quest(tablet).DoIHaveAnyActiveTask);
+
+        Choose(phone, 0);
+        Hear([phone, tablet]);
+        Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
+        Hear([phone, tablet]);
+        Choose(tablet, 0);
+        Hear([phone]);
+        Assert.Equal("TeamQuest_1", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
+
+        tablet.Quit();
+        Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
+        Hear([phone]);
+        Assert.False(Quest(tablet.Drive("home; wait 1")).DoIHaveAnyActiveTask);
 
         static void Choose(DrivenGame game, int quest) => Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, quest))));
     }

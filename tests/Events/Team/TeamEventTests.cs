@@ -91,7 +91,7 @@ public sealed partial class TeamEventTests : IDisposable
         Type("Quest number", 1);
         var (quest, data) = (Quest(game), Quest(game).teamQuestData);
         Assert.True(quest.IsRewardCollected(data.GetQuestIDOf(data.TeamSingleQuestDatas[0])));
-        quest.OnChooseQuest(data.TeamSingleQuestDatas.First(quest.CanChoose));
+        Assert.True(game.Await(quest.TakePlace(data.TeamSingleQuestDatas.First(quest.CanChoose))));
         Type("Quest progress", 2);
         Assert.Contains(2, Quest(game).TeamQuestPlayerPrefs.myActiveTaskProgress);
 

@@ -159,13 +159,14 @@ public sealed class HomeUIButtonsSetter
             return true;
         }
 
-        /// <summary>There is room above the first button for one that bumps. The plate of the one before it would hang there.</summary>
+        /// <summary>There is room above the first button for one that bumps, and the plate of the one before it would hang there.</summary>
         private void FadeOthers()
         {
             foreach (var (place, button) in Buttons.Index())
             {
                 var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - Seen);
-                button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0, 1);
+                // What can't be seen at all can't be found either, and scrolled to.
+                button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0.01f, 1);
             }
         }
 

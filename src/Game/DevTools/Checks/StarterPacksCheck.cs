@@ -12,7 +12,8 @@ public sealed class StarterPacksCheck : IAssetCheck
     {
         // One that can't be read is named by the check of all figures.
         if (new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<StarterPackData>() is not { } data) return [];
-        var (order, packs) = (data.StarterPackShowPattern2, data.AllAvalibleOffers.Count);
+        var order = data.StarterPackShowPattern2;
+        var packs = data.AllAvalibleOffers.Count;
         IEnumerable<string> faults =
         [
             .. order.CountBy(pack => pack).Where(pack => pack.Value > 1)

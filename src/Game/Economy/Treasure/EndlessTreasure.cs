@@ -37,12 +37,14 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 
         void SaveCurrenyOfferCount()
         {
-            var (before, next, turn) = (Prefs.GetInt(KeyOf(panel)), PlaceOf(panel, 0) + 1, Turns.DeedOf(panel));
+            var stored = Math.Max(0, Prefs.GetInt(KeyOf(panel)));
+            var next = PlaceOf(panel, 0) + 1;
             Prefs.SetInt(KeyOf(panel), next);
-            // The turn's deed counts places, also of what was left out. Advertisements have one of their own: another device may show none.
+            var deed = Turns.DeedOf(panel);
+            // An advertisement's reward has a deed of its own: another device may have left the advertisement out, and gone further.
             if (offer.OfferType == SaleOfferCardType.watchAd)
-                app.Game.PaidDeeds.Name([(turn, []), (PaidDeeds.Of(turn, $"{offer.OfferType}"), offer.giveRewards)]);
-            else app.Game.PaidDeeds.Name(turn, howOften: next - before);
+                app.Game.PaidDeeds.Name([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
+            else app.Game.PaidDeeds.Name(deed, howOften: next - stored);
         }
     }
 

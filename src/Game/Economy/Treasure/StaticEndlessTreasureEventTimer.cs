@@ -102,7 +102,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         else SetCurrentState(State.None);
     }
 
-    /// <summary>Each offer of a chain is paid once in a turn, on whichever device. It is done as often as the chain has places behind it.</summary>
+    /// <summary>Each offer of a chain is paid once in a turn, on whichever device. The deed counts what was left out too.</summary>
     internal string DeedOf(SidePanels panel) => PaidDeeds.Of(EndlessTreasure.KeyOf(panel), Prefs.GetString(TurnKey));
 
     /// <summary>Another device may have gone on with one chain, and this one with another, or each in a turn of its own.</summary>

@@ -111,6 +111,15 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
     }
 
+    /// <summary>A run is a week. The first is that in which the period begins.</summary>
+    protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
+    {
+        var first = EventPeriod.WeekOf(period.Start);
+        var end = WeekEnd ?? EventPeriod.WeekOf(Timer.GetTimeNow).End;
+        var number = Math.Max(0, (end - first.End).Days / 7);
+        return (first.Start.AddDays(7 * number), number);
+    }
+
     protected override void ClearData()
     {
         SetCollectAmount(0, 0);

@@ -3,6 +3,7 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Season;
 
@@ -62,6 +63,10 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// <summary>The days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
+    /// <summary>With the rest after it.</summary>
+    private TimeSpan Length =>
+        TimeSpan.FromMinutes(santaFortuneData.eventDurationInMinutes + santaFortuneData.eventRewardCollectionDurationInMinutes);
+
     private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(santaFortuneData.eventDurationInMinutes);
 
     private readonly Vexo_CookRushData santaFortuneData;
@@ -85,11 +90,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         : null;
 
     /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
-    public DateTime GetEventStartDateTime() =>
-        Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1)
-            ? start : default;
+    public DateTime GetEventStartDateTime() => BeginningOf(santasFortuneEventPlayerData);
 
-    public DateTime GetEventEndDateTime() => ProgressEnd.AddMinutes(santaFortuneData.eventRewardCollectionDurationInMinutes);
+    public DateTime GetEventEndDateTime() => GetEventStartDateTime() + Length;
 
     /// <summary>Time is up with chests still shut, and the player has not been told.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
@@ -121,10 +124,21 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         record.currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal);
         record.eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)];
         // A step of this period's rush, which goes on here.
-        if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow);
+        if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(RunStart ?? Timer.GetTimeNow);
     });
 
     protected override bool KeepsRest(int step) => step + 1 < Steps.Count;
+
+    /// <summary>Its number is that of the whole rushes for which there was time in the period before it began.</summary>
+    protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
+    {
+        var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;
+        var number = Math.Max(0, (int)((begun - period.Start) / Length));
+        return (period.Start + number * Length, number);
+    }
+
+    protected override bool GoesOn(string run, string text) =>
+        JsonForms.Stored.Read<Vexo_CookRushEventPlayerData>(text) is { } rush && Timer.GetTimeNow < BeginningOf(rush) + Length;
 
     protected override void GotoNextStep()
     {
@@ -139,6 +153,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     }
 
     protected override void ClearData() => Prefs.SetString(Vexo_CookRushData.Prefs_Key, "");
+
+    private DateTime BeginningOf(Vexo_CookRushEventPlayerData rush) =>
+        Timers.Parse(rush.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1) ? start : default;
 
     /// <summary>The player has been told something.</summary>
     private void Tell(Action<Vexo_CookRushEventPlayerData> change) => Prefs.InOneWrite(() =>

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The steps of a ladder that were filled and not claimed, each with its period and how many are claimed in it before. The save keeps
+/// The steps of a ladder that were filled and not claimed, each with its run and how many are claimed in it before. The save keeps
 /// those of all the player's devices, so a step still waits when another device has gone on to the next run.
 /// </summary>
 internal sealed class FilledSteps
@@ -20,7 +20,7 @@ internal sealed class FilledSteps
     }
 
     /// <summary>In the order in which they are claimed.</summary>
-    private List<(string Period, int Before, int Step)> All
+    private List<(string Run, int Before, int Step)> All
     {
         get => [.. from one in game.SPrefs.GetRecord<Dictionary<string, int>>(key) ?? []
                    let name = one.Key.Split(' ')
@@ -30,36 +30,41 @@ internal sealed class FilledSteps
                    select (name[0], before, one.Value)];
         set
         {
-            if (value.Count > 0) game.SPrefs.SetRecord(key, value.ToDictionary(one => $"{one.Period} {one.Before}", one => one.Step));
+            if (value.Count > 0) game.SPrefs.SetRecord(key, value.ToDictionary(one => $"{one.Run} {one.Before}", one => one.Step));
             else game.SPrefs.DeleteKey(key);
         }
     }
 
-    public string DeedOf(string period) =>
-        EventPeriod.Moment(period) is { } start ? PaidDeeds.OfDay(eventName, start) : eventName;
+    /// <summary>Of each step of a run.</summary>
+    public string DeedOf(string run)
+    {
+        if (LadderEvent.StartOf(run) is not { } start) return eventName;
+        var deed = PaidDeeds.OfDay(eventName, start);
+        return run.Split(LadderEvent.Numbering) is [_, var number] ? PaidDeeds.Of(deed, number) : deed;
+    }
 
     /// <summary>Those that wait. What another device has claimed meanwhile is forgotten.</summary>
-    public List<(string Period, int Step)> CatchUp()
+    public List<(string Run, int Step)> CatchUp()
     {
         var all = All;
-        if (all.RemoveAll(one => game.PaidDeeds.TimesDone(DeedOf(one.Period)) > one.Before) > 0) All = all;
-        return [.. all.Select(one => (one.Period, one.Step))];
+        if (all.RemoveAll(one => game.PaidDeeds.TimesDone(DeedOf(one.Run)) > one.Before) > 0) All = all;
+        return [.. all.Select(one => (one.Run, one.Step))];
     }
 
     /// <param name="claimed">How many the write under way has claimed, and how many wait before it.</param>
-    public void Add(string period, int step, int claimed)
+    public void Add(string run, int step, int claimed)
     {
-        var before = game.PaidDeeds.TimesDone(DeedOf(period)) + claimed;
-        All = [.. All.Where(one => one.Period != period || one.Before != before), (period, before, step)];
+        var before = game.PaidDeeds.TimesDone(DeedOf(run)) + claimed;
+        All = [.. All.Where(one => one.Run != run || one.Before != before), (run, before, step)];
     }
 
     /// <summary>The first that waits is claimed.</summary>
-    public void Claim(string period)
+    public void Claim(string run)
     {
         var all = All;
-        all.Remove(all.Find(one => one.Period == period));
+        all.Remove(all.Find(one => one.Run == run));
         All = all;
     }
 
-    public void Forget(string period) => All = All.FindAll(one => one.Period != period);
+    public void Forget(string run) => All = All.FindAll(one => one.Run != run);
 }

@@ -12,6 +12,9 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
+    /// <summary>Comes before the number in the name of a run, unless it is the first of its period.</summary>
+    internal const char Numbering = '.';
+
     private const int MostRuns = 12;
 
     public IReadOnlyList<LadderStep> Steps { get; }
@@ -57,29 +60,33 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
 
-    /// <summary>The period of the run that is stored, once it has ended.</summary>
-    private string EndedPeriodKey => $"{EventName}_EndedPeriod";
+    /// <summary>The run that is stored, once its period has ended.</summary>
+    private string EndedRunKey => $"{EventName}_EndedPeriod";
 
     /// <summary>
-    /// How far the player is in this period and was in the last ones, on whichever device. There a run goes on that a wrong clock has
+    /// How far the player is in this run and was in the last ones, on whichever device. There a run goes on that a wrong clock has
     /// ended, or that a filled step of an earlier one has held up.
     /// </summary>
     private string RunsKey => $"{EventName}_Runs";
 
     private OrderedDictionary<string, string> Runs => Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [];
 
+    /// <summary>The earliest moment at which the stored run could begin.</summary>
+    protected DateTime? RunStart => StartOf(Run);
+
     /// <summary>Won, and not yet among what is collected. It goes on to the next run.</summary>
     protected virtual int InFlight => 0;
 
-    /// <summary>Of the run that is stored.</summary>
-    private string Period => Prefs.GetString(EndedPeriodKey) is { Length: > 0 } ended ? ended : $"{Timer.Period?.Id}";
+    /// <summary>The name of the run that is stored: the same on all devices, whenever each has begun it.</summary>
+    private string Run => Prefs.GetString(EndedRunKey) is { Length: > 0 } ended ? ended
+        : Timer.Period is { } period ? NameIn(period) : "";
 
     private readonly FilledSteps filled;
 
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
         (Steps, filled) = (steps, new(Game, EventName));
-        Game.CloudSave.UserData.Follow(EventName, texts: [EndedPeriodKey]);
+        Game.CloudSave.UserData.Follow(EventName, texts: [EndedRunKey]);
         Game.CloudSave.UserData.Follow(EventName, texts: [RunsKey], way: JoinWay.Grows);
     }
 
@@ -87,18 +94,19 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         if (!Timer.IsEventIsUnlocked || IsWaiting()) return;
         if (!Timer.IsEventIsActive || !IsRunOver) return;
-        var earlier = ExchangeRuns();
+        NoteRun();
+        // A run that has ended by itself doesn't begin again.
+        var over = Prefs.GetString(EndedRunKey) == "" ? Run : "";
+        Prefs.SetString(EndedRunKey, "");
         OnTakeParticipation();
-        if (earlier is not null) Put(earlier);
+        if (FindEarlier(except: over) is { } earlier) Put(earlier);
         Note();
-        // A run that is shorter than its period may have ended by itself.
-        if (earlier is not null) InitializeBasicEvent();
     }
 
     public sealed override void OnPeriodEnded(EventPeriod period)
     {
         if (Prefs.GetString(RunKey) == "") return;
-        Prefs.SetString(EndedPeriodKey, $"{period.Id}");
+        Prefs.SetString(EndedRunKey, NameIn(period));
         Prefs.SetString(RunKey, "");
         CatchUp();
         Note();
@@ -157,7 +165,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>For testers, who go to another step: this one waits no more.</summary>
     protected void Skip(Action go) => Prefs.InOneWrite(() =>
     {
-        filled.Forget(Period);
+        filled.Forget(Run);
+        var runs = Runs;
+        if (runs.Remove(Run)) Store.Write(RunsKey, runs);
         go();
         Note();
     });
@@ -175,22 +185,34 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>Stores that the current step is claimed.</summary>
     protected abstract void GotoNextStep();
 
+    /// <summary>
+    /// For a ladder with several runs in a period: the number of the stored one, from 0, and the earliest moment at which it could begin.
+    /// Two devices that have begun it at different hours must get the same.
+    /// </summary>
+    protected virtual (DateTime Start, int Number) PlaceIn(EventPeriod period) => (period.Start, 0);
+
+    /// <summary>Whether an earlier run of this period isn't over yet.</summary>
+    /// <param name="text">What it has stored under the text of its <see cref="ProgressKeys"/>.</param>
+    protected virtual bool GoesOn(string run, string text) => run == Run;
+
     /// <summary>Forgets the run, and all that was collected in it.</summary>
     protected abstract void ClearData();
 
     protected sealed override void MarkCollected()
     {
-        var deed = filled.DeedOf(Period);
+        var deed = filled.DeedOf(Run);
         // The grand prize is a deed of its own, however it is claimed: a period's steps are counted by theirs.
         if (PrizeOfThisStep is { Count: > 0 } prize)
             Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
         else Game.PaidDeeds.Name(deed);
         LastAddedProgress = 0;
-        filled.Claim(Period);
+        filled.Claim(Run);
         GotoNextStep();
         Note(claimed: 1);
         InitializeBasicEvent();
     }
+
+    internal static DateTime? StartOf(string run) => EventPeriod.Moment(run.Split(Numbering)[0]);
 
     protected void Add(string key, int points) => Prefs.SetInt(key, Sum(Prefs.GetInt(key), points));
 
@@ -204,7 +226,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         var (step, left) = (CurrentCompletedSteps, CurrentCollectedAmount);
         for (; step < Steps.Count && left >= Steps[step].Goal; step++)
         {
-            filled.Add(Period, step, claimed++);
+            filled.Add(Run, step, claimed++);
             left = KeepsRest(step) ? left - Steps[step].Goal : 0;
         }
     }
@@ -216,12 +238,12 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         var all = CatchUp();
         if (IsClaimReady) return true;
-        if (all is not [var (period, step), ..]) return false;
-        if (period != Period || (Prefs.GetString(EndedPeriodKey) == "" && Prefs.GetString(RunKey) == ""))
+        if (all is not [var (run, step), ..]) return false;
+        if (run != Run || (Prefs.GetString(EndedRunKey) == "" && Prefs.GetString(RunKey) == ""))
         {
             NoteRun(InFlight);
             ClearData();
-            Prefs.SetString(EndedPeriodKey, period);
+            Prefs.SetString(EndedRunKey, run);
             Prefs.SetString(RunKey, "");
         }
         Fill(step);
@@ -233,46 +255,58 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// After a sync the stored run may be that of the device that was less far, and a step of it claimed on the other. Gives all filled
     /// steps that wait.
     /// </summary>
-    private List<(string Period, int Step)> CatchUp()
+    private List<(string Run, int Step)> CatchUp()
     {
-        var (runs, start) = (Runs, Prefs.GetString(RunKey));
-        if (Of(Period, runs) is { } known)
+        var run = Run;
+        var runs = Runs;
+        var start = Prefs.GetString(RunKey);
+        if (Of(run, runs) is { } known)
         {
-            if (runs[Period] != TextOf(known.Claims, InFlight))
+            if (runs[run] != TextOf(known.Claims, InFlight))
             {
                 ClearData();
                 Prefs.SetString(RunKey, start);
                 Put(known);
             }
-            var claims = Game.PaidDeeds.TimesDone(filled.DeedOf(Period));
+            var claims = Game.PaidDeeds.TimesDone(filled.DeedOf(run));
             for (var i = known.Claims; i < claims && IsClaimReady; i++) GotoNextStep();
             NoteRun(InFlight);
         }
         var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
         // The game may ask for less than it did when the player was last here.
-        if (IsClaimReady && !all.Contains((Period, CurrentCompletedSteps))) Note();
+        if (IsClaimReady && !all.Contains((Run, CurrentCompletedSteps))) Note();
         return all;
     }
 
-    /// <summary>Notes the stored run if its period has ended, and gives the one of this period, if there is one.</summary>
-    private Progress? ExchangeRuns()
-    {
-        if (Prefs.GetString(EndedPeriodKey) == "") return null;
-        var runs = NoteRun();
-        Prefs.SetString(EndedPeriodKey, "");
-        return Of($"{Timer.Period?.Id}", runs);
-    }
-
-    private OrderedDictionary<string, string> NoteRun(int inFlight = 0, int claimed = 0)
+    /// <summary>
+    /// An earlier run of this period that goes on: a wrong clock has ended it, a filled step held it up, or another device has begun it.
+    /// </summary>
+    private Progress? FindEarlier(string except)
     {
         var runs = Runs;
-        if (Period == "") return runs;
-        var claims = Math.Max(Of(Period, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(Period)) + claimed);
-        runs.Remove(Period);
-        runs[Period] = TextOf(claims, inFlight);
+        var last = runs.Keys.Where(GoesOnNow).Max(StringComparer.Ordinal);
+        return last is null ? null : Of(last, runs);
+
+        bool GoesOnNow(string run) => run != except && StartOf(run) is { } start && Timer.Period?.Contains(start) == true
+            && Of(run, runs) is { } earlier && GoesOn(run, earlier.Text);
+    }
+
+    private string NameIn(EventPeriod period)
+    {
+        var (start, number) = PlaceIn(period);
+        // The first run has always had the period's name.
+        return number > 0 && period.Contains(start) ? $"{start.Ticks}{Numbering}{number}" : $"{period.Id}";
+    }
+
+    private void NoteRun(int inFlight = 0, int claimed = 0)
+    {
+        if (Run is not { Length: > 0 } run) return;
+        var runs = Runs;
+        var claims = Math.Max(Of(run, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
+        runs.Remove(run);
+        runs[run] = TextOf(claims, inFlight);
         if (runs.Count > MostRuns) runs.RemoveAt(0);
         Store.Write(RunsKey, runs);
-        return runs;
     }
 
     /// <summary>The stored run, as it is noted.</summary>
@@ -290,10 +324,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (ProgressKeys.Text is { } text) Prefs.SetString(text, run.Text);
     }
 
-    private static Progress? Of(string period, OrderedDictionary<string, string> runs) =>
-        JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(period)) is { Numbers: not null, Text: not null } run ? run : null;
+    private static Progress? Of(string run, OrderedDictionary<string, string> runs) =>
+        JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(run)) is { Numbers: not null, Text: not null } known ? known : null;
 
-    /// <param name="Claims">In its period. Of two devices' runs that with more is further: after its last step
+    /// <param name="Claims">In this run. Of two devices' runs that with more is further: after its last step
     /// a ladder may begin again.</param>
     private sealed record Progress(int Claims, string Text, int[] Numbers);
 }

@@ -58,9 +58,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
-    private LBUserDetail? takenFrom;
 
-    /// <summary>What the cloud said of the player's quests when this device last told it something else.</summary>
+    /// <summary>What the cloud said of the player's quests when this device told it something else. Null once it says that.</summary>
     private string? answered;
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
@@ -240,13 +239,14 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
         // Until the cloud says something new, its quest is only the one that the player has just left here.
-        if (InCloud == answered || Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
+        if (InCloud == answered) return;
+        answered = null;
+        if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
             || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
-        var (own, isFirst) = (record.Quests, takenFrom != Me);
-        takenFrom = Me;
+        var own = record.Quests;
         if (own.myActiveTask == sent.myActiveTask)
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
-        else if (!own.myDoneTasks.Contains(sent.myActiveTask) && !(isFirst && sent.myActiveTask == ""))
+        else if (!own.myDoneTasks.Contains(sent.myActiveTask))
         {
             Hold(own, sent.myActiveTask, 0);
             own.myActiveTaskProgress = sent.myActiveTaskProgress;
@@ -263,8 +263,10 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
-        // A quest that is done again still waits to hand over its stars.
-        own.myRewardsToCollectIds = [.. own.myRewardsToCollectIds.Except(record.PaidBefore.Where(id => id != own.myActiveTask))];
+        // A quest that is done again still waits to hand over its stars. The team reads of a chest that it has reached, also if the
+        // player has had it elsewhere.
+        foreach (var id in own.myRewardsToCollectIds.Intersect(record.PaidBefore).Where(id => id != own.myActiveTask).ToList())
+            own.OnRewardCollected(id);
     }
 
     private RewardList RewardOf(TeamQuestRecord record, string id) => record.PaidBefore.Contains(id) ? [] : data.RewardOf(id);
