@@ -3,8 +3,8 @@ using Npgsql;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Where a PostgreSQL is, and who signs in there: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or Host=…;Database=…, as the driver
-/// writes it. No message repeats any of it, or a password with a stray letter would end up in the log.
+/// The address of a PostgreSQL: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or the driver's own form, Host=…;Database=…
+/// No message repeats any of it, or a password with a stray letter would end up in the log.
 /// </summary>
 public static class PostgresAddress
 {

@@ -23,7 +23,7 @@ public sealed record Rule(string Collection, int Kilobytes, Func<Case, bool> Rea
     /// <summary>In a chat: each message that a write adds, alters or takes away is one of these.</summary>
     public IReadOnlyList<Way<Message>> Messages { get; init; } = [];
 
-    /// <summary>What others have written and must go, so that there is room for a write that is allowed.</summary>
+    /// <summary>Updates that take away what others have written, so that there is room for a write that is allowed.</summary>
     public Func<Case, IEnumerable<Write>> MakeRoom { get; init; } = _ => [];
 
     /// <summary>Null when the write is allowed, else the names of the clauses that refuse it.</summary>

@@ -180,7 +180,7 @@ public sealed class RuleTable : IRules
     public Document? Complete(Document? before, Document? written, Caller caller)
     {
         if (before is null || written is null) return written;
-        // Whoever has taken back all that he said in a chat leaves nothing there that others would have to look through.
+        // A chat keeps no empty documents: a crowd could fill it with them.
         if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
         return VeilOf(before, caller) is { } veil ? veil.Complete(before, written, caller.Player) : written;
     }

@@ -5,7 +5,7 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>
 /// Which documents of a collection, in what order, and how many. What ties, or has no order, comes by id. A document without a
-/// whole number in a field of the order is left out, and so is an empty one where the order is that of writing.
+/// whole number in a field of the order is left out. In the order of writing, an empty document is left out.
 /// </summary>
 public sealed record Query(string Collection) : IComparer<Document>
 {
@@ -84,7 +84,7 @@ public sealed record Query(string Collection) : IComparer<Document>
         && (!IsSearch || Filters.Count + Order.Count == 1) && Order.All(by => DocumentPath.IsName(by?.Field));
 
     internal bool Matches(Document document) => (After is null || string.CompareOrdinal(document.Id, After) > 0)
-        && Filters.All(filter => filter.Holds(document)) 
+        && Filters.All(filter => filter.Holds(document))
         && Order.All(by => by.Field == Written ? document.Keys.Any() : NumberIn(document, by.Field) is not null);
 
     internal static long? NumberIn(Document document, string field) => field == Written ? document.Version

@@ -150,7 +150,10 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell, Action<long>? hold =
         if (refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused })
             return Refuse($"{refused} may not be written so ({why}).");
         foreach (var write in paths.SelectMany(path => keeper.Rules?.MakeRoom(path, inquiry) ?? []).ToList())
-            if (inquiry.After(write.Path) is { } there) inquiry.Put(write.Path, write.ApplyTo(there, inquiry.Now));
+        {
+            if (inquiry.After(write.Path) is { } there)
+                inquiry.Put(write.Path, keeper.Rules!.Complete(there, write.ApplyTo(there, inquiry.Now), Caller));
+        }
         if (commit.DeletesPlayer && Caller.Player is { } player) UniqueIDManager.Delete(player, inquiry);
         return new(CloudStatus.Done);
     }

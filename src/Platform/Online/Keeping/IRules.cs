@@ -18,7 +18,7 @@ public interface IRules
     /// <summary>The fields that are searched by any part of their text.</summary>
     IReadOnlyList<(string Collection, string Field)> Searched { get; }
 
-    /// <summary>What others have written and must go, so that there is room for what the inquiry has put there.</summary>
+    /// <summary>Updates that take away what others have written, so that there is room for what the inquiry has put there.</summary>
     IEnumerable<Write> MakeRoom(string path, Inquiry inquiry);
 
     /// <summary>Null when the caller may write what the inquiry has put there, else what speaks against it.</summary>

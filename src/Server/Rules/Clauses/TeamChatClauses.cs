@@ -14,7 +14,7 @@ internal static class TeamChatClauses
     private const int MaxAskers = 60;
     private const int StayOfEachKind = 15;
 
-    /// <summary>A game shows its team so many senders, the latest, besides the members.</summary>
+    /// <summary>A game shows its team the latest senders, up to this many, besides the members.</summary>
     private const int MaxSenders = 100;
 
     private const int CrowdedCount = 100;
@@ -80,8 +80,8 @@ internal static class TeamChatClauses
         // Accounts are numbered one after another.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
         var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
-        return asking.Except(stay).Select(sender => RequestsIn(sender).Count() == sender.Keys.Count() ? Write.Delete(sender.Path)
-            : Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
+        return asking.Except(stay).Select(sender =>
+            Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
     }
 
     /// <summary>The write takes the request away, or who has left could be taken in again and again.</summary>

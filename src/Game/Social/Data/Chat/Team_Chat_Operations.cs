@@ -6,7 +6,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Writes and reads a team's chat: one document for each sender, one field for each message. Only single fields change.</summary>
 public sealed partial class Team_Chat_Operations(SocialData social)
 {
-    /// <summary>The chat is that of the members, and of so many who have written last: some have left, or ask to join.</summary>
+    /// <summary>A chat shows its members, and the latest senders up to this many: some have left, or ask to join.</summary>
     internal const int MostSenders = 100;
 
     private const int Kilobytes = 48;
@@ -80,8 +80,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MostSenders))).Value;
 
     /// <summary>
-    /// Senders for the write that ends the team. It could not take all, so the others are deleted here: a later team may have the same id,
-    /// and would read them. Null when it has failed.
+    /// The senders whom the write that ends the team deletes. It has no room for all, so any others are deleted here: a later team may have
+    /// the same id, and would read them. Null when it has failed.
     /// </summary>
     internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
     {
@@ -115,7 +115,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
         var status = CloudStatus.Done;
-        // Once the latest senders are cleared, others take their place. One who is missing has just taken back all that he had said.
+        // Once the latest senders are cleared, others take their place. A sender who is missing has just taken back all their words.
         for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
         {
             if (await FindSenders(teamID) is not { } senders) return false;
