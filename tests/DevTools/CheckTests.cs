@@ -29,6 +29,7 @@ public class CheckTests
     [InlineData(0, """ "spawners": { "s": { "patternItems": [{ "dropItem": "Bomb" }] } } """, "Choose from dropItemType, obstacle")]
     [InlineData(7, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 7 """, "nobody ever gets it")]
     [InlineData(9, """ "lesson": { "mallet@0,0": "mallet" } """, "no TapBreaker before level 10")]
+    [InlineData(0, """ "lesson": { "mallet@0,0": "mallet" }, "disabledBoosterTypes": ["TapBreaker"] """, "TapBreaker is switched off")]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Cups", "picture": "board/Cups" } """, "board/Cups")]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Hen", "IsSquareGroup": true } """, "blocks/None")]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin" } """, "the card says nothing")]

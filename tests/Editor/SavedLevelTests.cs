@@ -56,6 +56,7 @@ public sealed class SavedLevelTests
     [InlineData("{ \"board\": [\"...\", \".?.\", \"...\"] }", "[1,1]")]
     [InlineData("{ \"board\": [\"..\"] }", "2 columns")]
     [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"disabledBoosterTypes\": [77] }", "77")]
+    [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"candyInfoData\": { \"headerTxt\": \"Cups\" } }", "candyInfoData.headerTxt")]
     public void A_file_of_which_something_would_be_lost_is_not_opened(string text, string said) =>
         Assert.Contains(said, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
 

@@ -93,6 +93,15 @@ public class LevelFileTests
         Assert.All(broken.Faults, fault => Assert.Contains("Choose from BlueColor, GreenColor,", fault));
     }
 
+    [Theory]
+    [InlineData("\"goals\": {", "}")]
+    [InlineData("\"board\": [\"...\"],", "")]
+    public void Of_countless_wrong_names_only_the_first_are_told(string before, string after)
+    {
+        var names = string.Join(',', Enumerable.Repeat("\"a\":0", 100_000));
+        Assert.InRange(Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", $"{{{before}{names}{after}}}")).Faults.Count, 100, 110);
+    }
+
     [Fact]
     public void A_damaged_file_is_refused_or_played_but_never_crashes()
     {

@@ -117,9 +117,15 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
             .SelectMany(step => TutorialViewFactory.Create(step.Item).Select(_ => step.Index + 1)).ToList();
         // The steps after it may have needed it.
         return plays.SelectMany(play => play.LeftOut.Take(1)).CountBy(place => numbers[place])
-            .Select(step => new ProofFinding(
-                $"Nobody sees step {step.Key} of the lesson{ShareOf(step.Value)}: its move does nothing there.",
-                "Set the sweets that it needs.", default, IsWarning: true));
+            .Select(step =>
+            {
+                var isOff = TutorialBaseData.Boosters.TryGetValue(level.tutorialBaseData[step.Key - 1].tutorialType, out var booster)
+                    && level.disabledBoosterTypes.Contains(booster);
+                var why = isOff ? $"{booster} is switched off in this level." : "its move does nothing there.";
+                return new ProofFinding(
+                    $"Nobody sees step {step.Key} of the lesson{ShareOf(step.Value)}: {why}",
+                    isOff ? "Switch it on, or teach it in another level." : "Set the sweets that it needs.", default, IsWarning: true);
+            });
     }
 
     private static string ShareOf(int plays) => plays == Plays ? "" : $" in {plays} of {Plays} plays";

@@ -19,6 +19,7 @@ public static class LevelDrafts
     public static LevelDraft Read(string file, string text)
     {
         var sheet = LevelReader.ReadUnchecked(file, text, out var faults);
+        faults = [.. LevelReader.FindUnknownFields(text).Union(faults)];
         if (faults.Count > 0 || !CanBeShown(sheet)) throw new BrokenLevelException(file, [.. faults, .. LevelCheck.FindFaults(sheet)]);
         return new(Tidied(sheet)) { Comment = CommentOf(text), Legend = sheet.legend };
     }

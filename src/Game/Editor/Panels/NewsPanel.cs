@@ -45,7 +45,7 @@ public sealed class NewsPanel : EditorPanel
             Waits = true,
             Read = () => News.picture ?? "",
             Write = name => Set(news => news.picture = name == "" ? null : name),
-            Refuse = name => name == "" || (!name.Contains('.') && !Path.IsPathRooted(name) && Manager.App.Ui.Stage.Gallery.Has(name))
+            Refuse = name => name == "" || (!name.Contains("..") && !Path.IsPathRooted(name) && Manager.App.Ui.Stage.Gallery.Has(name))
                 ? null
                 : Text("NoPicture", ("name", name)),
         }, field => field.Show());

@@ -7,6 +7,9 @@ namespace Dornapel.Game.Levels;
 /// <summary>Names in a level file that mean nothing, each with its line and those that would do.</summary>
 internal sealed class LevelNames
 {
+    /// <summary>A damaged file can hold a million, each with a long list of those that would do.</summary>
+    private const int MaxNamed = 100;
+
     /// <summary>Fields that reading passes over.</summary>
     public List<string> UnknownFields { get; } = [];
 
@@ -63,6 +66,7 @@ internal sealed class LevelNames
     {
         var fields = record.Properties.Where(field => !field.IsExtensionData).ToList();
         if (fields.Find(field => field.Name == name) is { } known) return known.PropertyType;
+        if (UnknownFields.Count == MaxNamed) return null;
         var wayOut = record.Type == typeof(LevelSheet)
             ? "docs/levels.md lists them."
             : $"Choose from {string.Join(", ", fields.Select(field => field.Name))}.";
@@ -72,7 +76,7 @@ internal sealed class LevelNames
 
     private void CheckKind(Utf8JsonReader reader, string name, Type kinds, string place)
     {
-        if (Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
+        if (UnknownKinds.Count == MaxNamed || Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
         var choice = string.Join(", ", Enum.GetNames(kinds).Where(kind => kind != "None"));
         UnknownKinds.Add($"{LineOf(reader)}: \"{place}\" won't do. Choose from {choice}.");
     }
