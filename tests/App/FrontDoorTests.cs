@@ -4,6 +4,7 @@ using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
+using Microsoft.Data.Sqlite;
 
 namespace Dornapel.Tests.App;
 
@@ -83,6 +84,28 @@ public sealed class FrontDoorTests
         game.Drive("home; press Areas; back").Expect(look => look.Open.Count == 0 && look.Controls.Contains("Settings"));
         game.Drive("back; back").Expect(look => look.Open.Count == 0).Drive("back; press Quit");
         Assert.Equal(1, quits);
+    }
+
+    [Fact]
+    public void Who_quits_while_the_disk_is_full_is_told_what_it_costs()
+    {
+        using var game = new DrivenGame { Features = () => [] };
+        game.Drive("home");
+        Run("ALTER TABLE entries RENAME TO others");
+        game.Game.SPrefs.SetInt("Something", 1);
+        game.Drive("wait 1; home; back; wait 1").Expect(look => look.Texts.Any(text => text.Contains("If you quit now, it may be lost.")));
+        game.Log.Clear();
+
+        Run("ALTER TABLE others RENAME TO entries");
+        game.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Everything is saved.")));
+
+        void Run(string sql)
+        {
+            using var database = new SqliteConnection($"Data Source={Path.Combine(game.Folder, "player.db")};Pooling=false");
+            database.Open();
+            using var command = new SqliteCommand(sql, database);
+            command.ExecuteNonQuery();
+        }
     }
 
     [Fact]

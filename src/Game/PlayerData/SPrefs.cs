@@ -104,6 +104,14 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <inheritdoc cref="Preferences.AfterWrite"/>
     public void AfterWrite(Action run) => store.AfterWrite(run);
 
+    /// <summary>Tries again what a full disk has refused.</summary>
+    /// <returns><see cref="IsSaved"/>, then.</returns>
+    public bool TrySave()
+    {
+        InOneWrite(() => { });
+        return IsSaved;
+    }
+
     /// <inheritdoc cref="Preferences.Save"/>
     public void Save() => store.Save();
 

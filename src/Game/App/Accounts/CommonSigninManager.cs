@@ -280,7 +280,8 @@ public sealed class CommonSigninManager
     private void OfferAgain()
     {
         Game.Log.Warn("data does not synced!");
-        Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], Ui.Texts["Account/SyncFailed"], () => Datasync().Forget(Game.Log));
+        var text = Ui.Texts[Game.SPrefs.TrySave() ? "Account/SyncFailed" : "Account/Unsaved"];
+        Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], text, () => Datasync().Forget(Game.Log));
     }
 
     private void Cover(string text)

@@ -15,6 +15,8 @@ public sealed class ExitPanelController : Dialog
         QuitButton = ui.Button(Texts["Exit/Quit"], quit, Tint.Red);
         StayButton = ui.MainButton(Texts["Exit/Stay"], Close);
         SetFigure("characters/DogSad", 420, hidden: 0);
-        Content.Put(ui.Text(Texts["Exit/Text"], TypeSize.Large), StayButton, QuitButton);
+        var text = ui.Text("", TypeSize.Large);
+        ui.Follow(text, () => text.Words = Texts[ui.Game.SPrefs.TrySave() ? "Exit/Text" : "Exit/Unsaved"]);
+        Content.Put(text, StayButton, QuitButton);
     }
 }
