@@ -19,13 +19,22 @@ public class LastMoveAdviceTests
     [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker, GasBurst }, new[] { TapBreaker })]
     [InlineData(2, "\"SimpleBox\": 2", new[] { TapBreaker }, new Match3BoosterType[0])]
     [InlineData(1, "\"SimpleBox\": 2", new[] { PowerGlove }, new Match3BoosterType[0])]
-    [InlineData(1, "\"RedColor\": 9", new[] { PowerGlove, GasBurst }, new[] { PowerGlove })]
-    [InlineData(1, "\"RedColor\": 9, \"BlueColor\": 9, \"GreenColor\": 9", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"RedColor\": 7", new[] { PowerGlove, GasBurst }, new[] { PowerGlove })]
+    [InlineData(1, "\"RedColor\": 8", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"RedColor\": 7, \"SimpleBox\": 1", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"RedColor\": 7, \"BlueColor\": 5", new[] { PowerGlove }, new[] { PowerGlove })]
+    [InlineData(1, "\"RedColor\": 1, \"BlueColor\": 1, \"GreenColor\": 1", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"BackCarpet\": 6", new[] { PowerGlove }, new[] { PowerGlove })]
+    [InlineData(1, "\"BackCarpet\": 7", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"BlueCup\": 1", new[] { TapBreaker }, new Match3BoosterType[0])]
     public void The_last_move_points_at_boosters_that_can_finish_the_level(
         int moves, string goals, Match3BoosterType[] owned, Match3BoosterType[] expected)
     {
-        var data = LevelReader.Read("test",
-            $$"""{ "moves": {{moves}}, "colours": "bgyr", "goals": { {{goals}} }, "board": ["......", "......", "......", "#....#"] }""");
+        // Seven red sweets, one of them on carpet, five blue ones, and a cup that stands beside the way out.
+        var data = LevelReader.Read("test", $$"""
+            { "moves": {{moves}}, "colours": "bgyr", "goals": { {{goals}} }, "legend": { "k": "BackCarpet", "x": "exitPoint" },
+              "board": ["rbrgyb", "brgyrg", "rgcryb", "#ygbr#"], "over": [["k.....", "......", "......", ".x...."]] }
+            """);
         var clock = new Clock();
         using var play =
             new MyCandyLevelMaster(data, 1, clock, new ClipLibrary([], Log.Silent), Log.Silent, new() { Stock = new TwoOf(owned) });

@@ -16,15 +16,27 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
     {
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
-        // The glove takes a whole colour, however many are missing; the others take one thing at a time.
-        var colours = open.Count(goal => goal.Type.CheckIsColorType() || goal.Type is Goal.JamCups or Goal.BackCarpet);
-        var works = open.ConvertAll(new GoalWork(level).GetDurabilityScore);
+        // The glove takes a whole colour; the others take one thing at a time.
+        var colours = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
+        var goalWork = new GoalWork(level);
+        var works = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
         var work = works.Contains(0) ? 0 : works.Sum();
         IEnumerable<Match3BoosterType> enough = Has(PowerGlove, colours)
             ? [PowerGlove]
             : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => Has(type, work));
         boosters.Hint([.. enough]);
         return boosters.Hinted.Count > 0;
+    }
+
+    /// <summary>One glove collects all that the goal still asks for.</summary>
+    private bool IsWithinGlove(Match3TargetItemBaseModel goal)
+    {
+        var colours = level.Board.Where(square => boosters.CanUseOn(PowerGlove, square.Pos)).GroupBy(square => square.Drop!.Kind);
+        return goal.Type == Goal.BackCarpet
+            ? colours.Any(colour => colour.Any(HasCarpet) && colour.Count(square => !HasCarpet(square)) >= goal.Left)
+            : goal.Type.CheckIsColorType() && colours.Any(colour => colour.Key.Goal == goal.Type && colour.Count() >= goal.Left);
+
+        bool HasCarpet(MyBoardItemSquareModel square) => level.BackCarpet?.HasBackCarpet(square.Pos) == true;
     }
 
     private bool Has(Match3BoosterType type, int needed) =>

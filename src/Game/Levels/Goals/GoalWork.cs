@@ -26,6 +26,35 @@ public sealed class GoalWork(Level level)
         var type => GetLayers(type) is > 0 and var layers ? Math.Max(goal.Left, layers) : 0,
     };
 
+    /// <summary>All that a goal still asks for lies open on the board: nothing has yet to fall in, or lies under something else.</summary>
+    public bool IsInReach(Match3TargetItemBaseModel goal) => CountInReach(goal.Type) >= goal.Left;
+
+    private long CountInReach(Match3TargetItemEnum type) => type switch
+    {
+        Match3TargetItemEnum.PinkFruit => level.Board.GetAllSquares.Count(square => square.Drop?.Type == DropItemType.PinkFruit),
+        Match3TargetItemEnum.ChocoKulfi => level.HiddenPieces?.ChocoKulfis.Count(piece => IsClear(piece.TemplatePositions)) ?? 0,
+        // The ladybugs that a jar lets out have yet to be caught.
+        Match3TargetItemEnum.JarRedBug => 0,
+        _ => level.Board.GetAllSquares.Sum(square => CountOn(square, type))
+            + level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Kind.GivesEachHit ? block.Durability : 1),
+    };
+
+    private long CountOn(MyBoardItemSquareModel square, Match3TargetItemEnum type)
+    {
+        if (square is { HasObstacleItem: false, Drop.Kind: var drop } && drop.Goal == type)
+            return !drop.LeavesAtExit || IsWayOutClear(square.Pos) ? 1 : 0;
+        var obstacle = square.PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(square.Pos);
+        return obstacle?.Kind.FamilyGoal == type ? obstacle.Kind.GoalSupply : 0;
+    }
+
+    private bool IsClear(IEnumerable<MyBoardItemSquarePosition> squares) => squares.All(pos => !level.Board[pos].HasObstacleItem);
+
+    private bool IsWayOutClear(MyBoardItemSquarePosition guest)
+    {
+        var way = WayDown(guest).Prepend(guest).ToList();
+        return level.Board[way[^1]].IsExitZone && IsClear(way);
+    }
+
     private int GetLayers(Match3TargetItemEnum type) =>
         GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type) + GetBlockDurabilityScore(type);
 
@@ -50,19 +79,19 @@ public sealed class GoalWork(Level level)
     {
         var guests = level.Board.GetAllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
         var missing = Math.Max(0, goal.Left - guests.Count);
-        return WorkOfMissingGuest * missing + guests.Sum(guest => StepsToExit(guest.Pos));
+        return WorkOfMissingGuest * missing + guests.Sum(guest => WayDown(guest.Pos).Count());
     }
 
-    private int StepsToExit(MyBoardItemSquarePosition pos)
+    /// <summary>The squares that a guest comes to, up to the first exit.</summary>
+    private IEnumerable<MyBoardItemSquarePosition> WayDown(MyBoardItemSquarePosition pos)
     {
-        for (var steps = 0; steps < MostSteps; steps++)
+        for (var steps = 0; steps < MostSteps && !level.Board[pos].IsExitZone; steps++)
         {
-            if (level.Board[pos].IsExitZone) return steps;
             if (level.Portals.IsMatch3PortalInPoint(pos)) pos = level.Portals.GetPortalOutPointOf(pos);
             else if (Below(pos) is { } below) pos = below;
-            else return steps;
+            else yield break;
+            yield return pos;
         }
-        return MostSteps;
     }
 
     private MyBoardItemSquarePosition? Below(MyBoardItemSquarePosition pos)
