@@ -44,16 +44,18 @@ public class PlayTests
         Assert.Equal(["____", "__rp", "grpr"], board.Rows());
     }
 
-    [Fact]
-    public void A_sweet_that_could_not_be_swapped_falls_all_the_same()
+    [Theory]
+    [InlineData('y')]
+    [InlineData('f')]
+    public void What_could_not_be_swapped_falls_all_the_same(char sweet)
     {
-        var board = new TestBoard(["y#", "g_"], spawns: false);
+        var board = new TestBoard([$"{sweet}#", "g_"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
         board.Swap(0, 1, Right);
         board.Level.Drops.RemoveDropCandy(
             board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
 
-        Assert.Equal(["_#", "y_"], board.Rest().Rows());
+        Assert.Equal(["_#", $"{sweet}_"], board.Rest().Rows());
     }
 
     [Fact]

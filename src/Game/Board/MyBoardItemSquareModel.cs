@@ -57,6 +57,9 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public Holds Locks { get; } = new(clock);
 
+    /// <summary>What lies here was asked to fall while the square was locked. Every swap begins without it.</summary>
+    public bool HasMissedFall { get; set; }
+
     public bool IsBase => Type == SquareEnum.Base;
 
     public bool IsLocked => Locks.Any;

@@ -80,17 +80,20 @@ public sealed partial class Match3BoardGravityController(Level level)
         foreach (var square in board.GetAllSquares) FillHole(square);
     }
 
-    /// <summary>Has fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating.</summary>
+    /// <summary>
+    /// Has fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
+    /// asked to fall meanwhile.
+    /// </summary>
     public void CatchUp(MyBoardItemSquareModel square)
     {
         if (square.IsEmpty) FillHole(square);
-        else if (!IsFloating(square)) FindSquareGravity(square);
+        else if (!IsFloating(square) || square.HasMissedFall) FindSquareGravity(square);
     }
 
     /// <summary>One step at one square. True when something began to move.</summary>
     public bool FindSquareGravity(MyBoardItemSquareModel square)
     {
-        if (DeActivateGravity || square.IsLocked) return false;
+        if (DeActivateGravity) return false;
         return square.IsEmpty ? FindEmptyGravity(square) : FindMovableGravity(square);
     }
 
@@ -161,6 +164,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     private bool FindEmptyGravity(MyBoardItemSquareModel empty)
     {
+        if (empty.IsLocked) return false;
         var source = gravityPathFinder.FindPathForEmptySquare(empty.Pos) is { } pos ? board[pos] : empty;
         if (!source.IsEmpty) return FindMovableGravity(source);
         if (!level.Spawner.IsPositionIsSpawnPoint(source.Pos)) return false;
@@ -170,6 +174,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     private bool FindMovableGravity(MyBoardItemSquareModel square)
     {
+        if (square.IsLocked) square.HasMissedFall = true;
         if (square.IsLocked || !square.CanMoveItem) return false;
         if (gravityPathFinder.FindPathForMovable(square.Pos) is { } path)
         {

@@ -123,6 +123,7 @@ public sealed class Match3UserControls(Level level)
     private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
         if (square is not { IsLocked: false, Container.Stable: true }) return false;
+        square.HasMissedFall = false;
         level.Containers.SwapUnavailable(square, direction, () => CatchUp(square));
         return true;
     }
@@ -155,6 +156,8 @@ public sealed class Match3UserControls(Level level)
     {
         level.Hints.Reset();
         ResetWrongSwipeCount();
+        first.HasMissedFall = false;
+        second.HasMissedFall = false;
         var swap = new SwapOutcome(first, second);
         level.Containers.Swap(first, second, () => Finish(swap));
         swap.LookForMatches(level);
