@@ -26,7 +26,7 @@ public sealed class GoalWork(Level level)
         var type => GetLayers(type) is > 0 and var layers ? Math.Max(goal.Left, layers) : 0,
     };
 
-    /// <summary>All that a goal still asks for lies open on the board: nothing has yet to fall in, and nothing else is in the way.</summary>
+    /// <summary>Whether everything that a goal still needs lies open on the board, and can be hit.</summary>
     public bool IsInReach(Match3TargetItemBaseModel goal) => CountInReach(goal.Type) >= goal.Left;
 
     private long CountInReach(Match3TargetItemEnum type) => type switch
