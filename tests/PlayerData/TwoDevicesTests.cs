@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dornapel.Game;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
@@ -99,6 +100,22 @@ public sealed class TwoDevicesTests
             device.Do(6, 5);
             device.Sync(isLost: true);
         }
+        device.Sync();
+
+        Assert.Equal(book.Expected, device.Holdings);
+    }
+
+    [Fact]
+    public void A_restored_server_takes_nothing_from_a_game_that_an_earlier_version_had_synced()
+    {
+        var (cloud, book) = (new TestCloud(), new Book());
+        using var device = new Device(cloud, book);
+        var path = DocumentPaths.GetSavaUserDataDetails("1");
+        var backup = cloud.Staff.Read(path)!.ToFields();
+        device.Do(6, 50);
+        device.Sync();
+        device.ForgetMark();
+        cloud.Staff.Set(path, backup);
         device.Sync();
 
         Assert.Equal(book.Expected, device.Holdings);
@@ -334,6 +351,14 @@ public sealed class TwoDevicesTests
             game.Dispose();
             data.Dispose();
             temp.Dispose();
+        }
+
+        /// <summary>As an earlier version stored it.</summary>
+        public void ForgetMark()
+        {
+            var synced = new Document("", 0, JsonElement.Parse(game.SPrefs.GetString("LastSyncedSave"))).ToFields();
+            synced.Remove("SavedBy");
+            game.SPrefs.SetString("LastSyncedSave", synced.ToJson().GetRawText());
         }
 
         private void CopyTo(TempFolder other)

@@ -56,6 +56,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         {
             [Game] = name,
             [Common] = fresh,
+            [SaveMark.Key] = SaveMark.New(name),
         });
 
     /// <summary>
@@ -82,6 +83,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// </summary>
     public void NoteChanges(Document? copy, Fields save)
     {
+        if (!Stored.Has(SaveMark.Key)) return;
         // This folder was copied, and there it goes by the same name.
         if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
         if (LastCommon is { Count: > 0 } common && PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device)) && aside is null)
@@ -98,13 +100,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         if (stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.NumberOf(stored.Text(Device))) is { } last)
             return data.Accept(Part(last, Save));
         if (common.Count == 0) return null;
-        if (!stored.Has(SaveMark.Key))
-        {
-            // An earlier version kept no mark: only the level tells, unless a tester has set it.
-            var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
-                && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
-            return isLower ? null : common;
-        }
+        if (!stored.Has(SaveMark.Key)) return GuessCommonWith(copy);
         if (!mark.Lacks(Known)) return common;
         return Known.Lacks(mark) ? [] : data.Accept(copy);
     }
@@ -151,6 +147,19 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }.ToJson().GetRawText();
 
     public static string NewId() => Secrets.New()[..IdLength];
+
+    /// <summary>For the first sync after an earlier version, which kept no mark.</summary>
+    private Fields? GuessCommonWith(Document copy)
+    {
+        var common = LastCommon;
+        // If this device was the last to send it, and it has no news, it is the common one or an older one.
+        if (SaveMark.In(copy).Numbers.LastOrDefault().Key == Stored.Text(Device)
+            && !PaidDeeds.IsNews(copy.Text(PaidDeeds.Key), common.GetValueOrDefault(PaidDeeds.Key))) return data.Accept(copy);
+        // A copy with a lower level, unless a tester has set it, has never heard of the common one.
+        var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
+            && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
+        return isLower ? null : common;
+    }
 
     private static Document Part(Document whole, string name) => new("", 0, whole[name]);
 
