@@ -146,6 +146,37 @@ public sealed class OtherDeviceTests : IDisposable
         Assert.Equal("Bella", game.Game.SPrefs.GetString(DBKeys.Login_UserName));
     }
 
+    [Fact]
+    public void A_name_that_was_chosen_while_signed_out_outlasts_an_update_of_the_game()
+    {
+        Call(laptop.Drive(SignIn), "Anna");
+        laptop.Drive("press Settings; press SignIn; press Sign out; home");
+        var prefs = laptop.Game.SPrefs;
+        prefs.DeleteKey("NameInRecord here");
+        prefs.SetString("NameInRecord", "Anna");
+        prefs.SetString(DBKeys.Login_UserName, "Bella");
+
+        laptop.Drive($"{SignIn}; wait 1");
+
+        Assert.Equal(("Bella", "Bella"), (Record.DisplayName, prefs.GetString(DBKeys.Login_UserName)));
+    }
+
+    [Fact]
+    public void Who_signs_in_at_another_host_has_left_no_team()
+    {
+        var host = cloud;
+        using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
+        game.Drive(SignIn);
+        Assert.Equal(TeamResult.Done, game.Await(game.Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
+        game.Quit();
+        host = new TestCloud { Name = "there" };
+        game.Drive("home; press Settings; press SignIn; press Sign in");
+
+        for (var looks = 0; looks < 12; looks++)
+            game.Drive("wait 0.5; try OK; try Play on").Expect(look => !look.Texts.Contains("You're no longer in the team Cake Mates."));
+        Assert.True(game.Social.CurrentUser.IsCurrentUserLoaded);
+    }
+
     private static void Call(DrivenGame game, string name)
     {
         game.Game.SPrefs.SetString(DBKeys.Login_UserName, name);

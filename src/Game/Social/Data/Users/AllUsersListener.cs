@@ -14,9 +14,6 @@ public sealed class AllUsersListener(SocialData social)
     private const int LatestPlayers = 200;
     private const int NearPlayers = 50;
 
-    /// <summary>For when the player has left the team while the game was closed.</summary>
-    private const string TeamNameKey = "CurrentUser_TeamName";
-
     /// <summary>The player has come into this team, by his own doing or a leader's.</summary>
     public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
 
@@ -26,6 +23,11 @@ public sealed class AllUsersListener(SocialData social)
     private static Query Players => new Query(DocumentPaths.GetLBDataPath).Take(APIHandler.LeaderBoardUsersCount);
 
     private LBUserDetail Me => social.CurrentUser.User;
+
+    /// <summary>
+    /// For when the player has left the team while the game was closed. Who signs in at another host is still in the first one's team.
+    /// </summary>
+    private string TeamNameKey => $"CurrentUser_TeamName {social.Game.Cloud.HostName}";
 
     private readonly Following alluserlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];

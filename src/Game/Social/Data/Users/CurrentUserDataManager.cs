@@ -120,7 +120,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     private void TakeName(string said, bool isEcho)
     {
         if (string.IsNullOrWhiteSpace(said)) return;
-        var before = Prefs.GetString(LastName);
+        // Earlier versions kept one name for all hosts.
+        var before = Prefs.GetString(LastName, Prefs.GetString("NameInRecord"));
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName);
         if (before == "" || mine == "" || (mine == before && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
