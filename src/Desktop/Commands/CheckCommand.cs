@@ -12,6 +12,12 @@ internal static class CheckCommand
         var files = new Option<string?>("--files") { Description = "Look in what a server hands out: its folder files.", HelpName = "DIR" };
         var command = new Command(
             "check", "Look for faults in levels, clips, pictures, sounds, texts and figures; with --level, in that one level.") { files };
+        command.Validators.Add(given =>
+        {
+            if (given.GetResult(files) is not { Tokens: [{ Value: var served }] }) return;
+            if (StartOptions.NamesLevel(given)) given.AddError("Name either --files or --level.");
+            else if (!Directory.Exists(served)) given.AddError($"There is no folder {served}.");
+        });
         command.SetAction(call =>
         {
             var faults = 0;
