@@ -134,7 +134,7 @@ public sealed class HomeUIButtonsSetter
             call.Calls = buttons.Index().Any(one => one.Item.State is { CanCollect: true } && !IsInView(one.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
-            // With as much left over as its window has, the last buttons come to stand where the first ones stood.
+            // The space at the end is that of the window, so the last buttons stop where the first ones stood.
             list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Medium);
             list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
@@ -159,13 +159,13 @@ public sealed class HomeUIButtonsSetter
             return true;
         }
 
-        /// <summary>There is room above the first button for one that bumps, and the plate of the one before it would hang there.</summary>
+        /// <summary>The window has room for a button that bumps. The plate of one that was scrolled away would show there.</summary>
         private void FadeOthers()
         {
             foreach (var (place, button) in Buttons.Index())
             {
                 var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - Seen);
-                // What can't be seen at all can't be found either, and scrolled to.
+                // A button that is fully transparent can't be found, nor scrolled to.
                 button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0.01f, 1);
             }
         }

@@ -60,7 +60,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         }
         if (currentOfferPackData is null)
         {
-            // From the second place of a pack it would always go on as from the first.
+            // A pack is found at its first place: all that follows its second would never be offered.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
             var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
             var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);

@@ -63,7 +63,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// <summary>The days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
-    /// <summary>With the rest after it.</summary>
+    /// <summary>Of a rush and the rest after it.</summary>
     private TimeSpan Length =>
         TimeSpan.FromMinutes(santaFortuneData.eventDurationInMinutes + santaFortuneData.eventRewardCollectionDurationInMinutes);
 
@@ -129,7 +129,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override bool KeepsRest(int step) => step + 1 < Steps.Count;
 
-    /// <summary>Its number is that of the whole rushes for which there was time in the period before it began.</summary>
+    /// <summary>A rush is numbered by how many whole ones fit into the period before it began.</summary>
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;

@@ -12,7 +12,7 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
-    /// <summary>Comes before the number in the name of a run, unless it is the first of its period.</summary>
+    /// <summary>Divides the start of a run from its number. The first run of a period has no number.</summary>
     internal const char Numbering = '.';
 
     private const int MostRuns = 12;
