@@ -99,7 +99,8 @@ public class LevelFileTests
     public void Of_countless_wrong_names_only_the_first_are_told(string before, string after)
     {
         var names = string.Join(',', Enumerable.Repeat("\"a\":0", 100_000));
-        Assert.InRange(Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", $"{{{before}{names}{after}}}")).Faults.Count, 100, 110);
+        var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", $"{{{before}{names}{after}}}"));
+        Assert.InRange(broken.Faults.Count, 100, 110);
     }
 
     [Fact]

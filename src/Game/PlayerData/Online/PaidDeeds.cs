@@ -119,10 +119,11 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static int OldestOn(DateOnly today) => today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>
-    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device: what each has brought
-    /// or cost only grows, like that of any other.
+    /// Adds two deeds of this device for everything that it has earned and spent since the common save outside of other deeds. Like any
+    /// deed,
+    /// they only grow.
     /// </summary>
-    /// <returns>False: there is nothing of the kind.</returns>
+    /// <returns>False if there was nothing to add.</returns>
     internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)
     {
         var before = Parse(common.GetValueOrDefault(Key) as string);

@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The name of a game, and its last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. By that, what a device
-/// has sent counts once, also when the answer was lost.
+/// The name of a game, and the last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. The mark makes
+/// everything that a device has sent count once, even if the answer was lost.
 /// </summary>
 /// <param name="aside">The entry of a game that was left here. Null: the store's own.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)

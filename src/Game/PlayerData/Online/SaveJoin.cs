@@ -66,7 +66,11 @@ public sealed class SaveJoin
             PaidDeeds.IsNews(save.GetValueOrDefault(PaidDeeds.Key), than.GetValueOrDefault(PaidDeeds.Key));
     }
 
-    /// <summary>What theirs had in stock before the deeds that only it knows. Of all else nothing is known, so both have changed it.</summary>
+    /// <summary>
+    /// Reconstructs the stocks of a lost common save: those of the other save, without the deeds that only it knows. All other values count
+    /// as
+    /// changed on both sides.
+    /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {
         var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : int.MaxValue;
