@@ -81,7 +81,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Has fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
+    /// Lets fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
     /// asked to fall meanwhile.
     /// </summary>
     /// <param name="lockedAt">When the square was locked.</param>
@@ -224,7 +224,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         }, level.Life);
     }
 
-    /// <summary>What lies here floats, and nothing has asked it to fall since a moment.</summary>
+    /// <summary>What lies here floats, and nothing has asked it to fall after the given moment.</summary>
     private bool IsFloating(MyBoardItemSquareModel square, double since) =>
         square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && square.AskedToFallAt <= since
         && level.Goals.CanAddMainTargetItem(kind.Goal);
