@@ -71,6 +71,18 @@ public class PlayTests
         }
     }
 
+    [Fact]
+    public void A_balloon_that_lands_over_a_gap_during_a_refused_swap_sinks_afterwards()
+    {
+        var board = new TestBoard(["f#", "f#", "_y"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
+
+        board.Swap(1, 0, Left);
+        board.Level.Drops.RemoveDropCandy(
+            board.Level.Board[0, 1], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 1]));
+
+        Assert.Equal(["_#", "_#", "fy"], board.Rest().Rows());
+    }
+
     [Theory]
     [InlineData("yybyy/rgyrg", 2, 1, "__*__/rgbrg")]
     [InlineData("yybyo/rgyrg", 2, 1, "__I_o/rgbrg")]

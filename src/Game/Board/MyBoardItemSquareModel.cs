@@ -57,8 +57,8 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public Holds Locks { get; } = new(clock);
 
-    /// <summary>What lies here was asked to fall while the square was locked. Every swap begins without it.</summary>
-    public bool HasMissedFall { get; set; }
+    /// <summary>When what lies here was last asked to fall, whether it could or not.</summary>
+    public double AskedToFallAt { get; set; }
 
     public bool IsBase => Type == SquareEnum.Base;
 

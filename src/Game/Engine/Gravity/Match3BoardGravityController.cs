@@ -81,13 +81,14 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Has fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
+    /// Lets fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
     /// asked to fall meanwhile.
     /// </summary>
-    public void CatchUp(MyBoardItemSquareModel square)
+    /// <param name="lockedAt">When the square was locked.</param>
+    public void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
-        if (square.IsEmpty) FillHole(square);
-        else if (!IsFloating(square) || square.HasMissedFall) FindSquareGravity(square);
+        if (square.IsEmpty) FillHole(square, lockedAt);
+        else if (!IsFloating(square, lockedAt)) FindSquareGravity(square);
     }
 
     /// <summary>One step at one square. True when something began to move.</summary>
@@ -130,12 +131,12 @@ public sealed partial class Match3BoardGravityController(Level level)
         return duration;
     }
 
-    private void FillHole(MyBoardItemSquareModel square)
+    private void FillHole(MyBoardItemSquareModel square, double lockedAt = double.PositiveInfinity)
     {
         if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) return;
         if (level.Spawner.IsPositionIsSpawnPoint(square.Pos)) FindSquareGravity(square);
         foreach (var source in gravityPathFinder.GetSources(square.Pos))
-            if (board[source] is { IsEmpty: false } above && !IsFloating(above)) FindSquareGravity(above);
+            if (board[source] is { IsEmpty: false } above && !IsFloating(above, lockedAt)) FindSquareGravity(above);
     }
 
     private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
@@ -174,7 +175,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     private bool FindMovableGravity(MyBoardItemSquareModel square)
     {
-        if (square.IsLocked) square.HasMissedFall = true;
+        square.AskedToFallAt = level.Clock.Now;
         if (square.IsLocked || !square.CanMoveItem) return false;
         if (gravityPathFinder.FindPathForMovable(square.Pos) is { } path)
         {
@@ -223,8 +224,10 @@ public sealed partial class Match3BoardGravityController(Level level)
         }, level.Life);
     }
 
-    private bool IsFloating(MyBoardItemSquareModel square) =>
-        square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && level.Goals.CanAddMainTargetItem(kind.Goal);
+    /// <summary>What lies here floats, and nothing has asked it to fall after the given moment.</summary>
+    private bool IsFloating(MyBoardItemSquareModel square, double since) =>
+        square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && square.AskedToFallAt <= since
+        && level.Goals.CanAddMainTargetItem(kind.Goal);
 
     private void SetStable(MyBoardItemSquareModel square)
     {

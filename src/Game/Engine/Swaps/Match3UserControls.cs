@@ -123,8 +123,8 @@ public sealed class Match3UserControls(Level level)
     private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
         if (square is not { IsLocked: false, Container.Stable: true }) return false;
-        square.HasMissedFall = false;
-        level.Containers.SwapUnavailable(square, direction, () => CatchUp(square));
+        var start = level.Clock.Now;
+        level.Containers.SwapUnavailable(square, direction, () => CatchUp(square, start));
         return true;
     }
 
@@ -156,9 +156,7 @@ public sealed class Match3UserControls(Level level)
     {
         level.Hints.Reset();
         ResetWrongSwipeCount();
-        first.HasMissedFall = false;
-        second.HasMissedFall = false;
-        var swap = new SwapOutcome(first, second);
+        var swap = new SwapOutcome(first, second) { Start = level.Clock.Now };
         level.Containers.Swap(first, second, () => Finish(swap));
         swap.LookForMatches(level);
         foreach (var (source, target) in swap.CarpetWays()) CreateBackCarpetForSwap(source, target);
@@ -191,9 +189,9 @@ public sealed class Match3UserControls(Level level)
             else lost.AddRange(fit.Squares);
         }
         if (isDone) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
-        else UndoSwapPos(swap.CurrentPos.Square, swap.SwapPos.Square);
+        else UndoSwapPos(swap);
         // Something blew up a sweet of this match; the others have waited for nothing.
-        foreach (var pos in lost) CatchUp(board[pos]);
+        foreach (var pos in lost) CatchUp(board[pos], swap.Start);
     }
 
     private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
@@ -204,21 +202,22 @@ public sealed class Match3UserControls(Level level)
         level.Events.RaiseBoardSwapAction(first.Pos, second.Pos);
     }
 
-    private void UndoSwapPos(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    private void UndoSwapPos(SwapOutcome swap)
     {
+        var (first, second) = (swap.CurrentPos.Square, swap.SwapPos.Square);
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>
         {
-            CatchUp(second);
-            CatchUp(first);
+            CatchUp(second, swap.Start);
+            CatchUp(first, swap.Start);
         });
     }
 
     /// <summary>For a square that was locked for a swap, and nothing came of it.</summary>
-    private void CatchUp(MyBoardItemSquareModel square)
+    private void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
-        if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.CatchUp(square);
+        if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.CatchUp(square, lockedAt);
     }
 
     private void OnMultiColorBoosterAnimationEnd(MyFittedSwapTemplate? earned)

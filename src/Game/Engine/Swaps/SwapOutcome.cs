@@ -5,6 +5,8 @@ namespace Dornapel.Game.Engine;
 /// <summary>One swap from its start to the end of its animation: what it will set off at either end.</summary>
 internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
 {
+    public required double Start { get; init; }
+
     public End CurrentPos { get; } = new(first) { CameFrom = first.Drop?.Type ?? DropItemType.None };
 
     public End SwapPos { get; } = new(second) { CameFrom = second.Drop?.Type ?? DropItemType.None };
