@@ -119,8 +119,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static int OldestOn(DateOnly today) => today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>
-    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device: what each has brought
-    /// or cost only grows, like that of any other.
+    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device. So each of them only
+    /// grows, like any other.
     /// </summary>
     /// <returns>False: there is nothing of the kind.</returns>
     internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)

@@ -66,7 +66,9 @@ public sealed class SaveJoin
             PaidDeeds.IsNews(save.GetValueOrDefault(PaidDeeds.Key), than.GetValueOrDefault(PaidDeeds.Key));
     }
 
-    /// <summary>What theirs had in stock before the deeds that only it knows. Of all else nothing is known, so both have changed it.</summary>
+    /// <summary>
+    /// The stocks of the other save, as they were before the deeds that only it knows. All else counts as changed on both sides.
+    /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {
         var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : int.MaxValue;
