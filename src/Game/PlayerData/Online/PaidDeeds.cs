@@ -119,9 +119,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static int OldestOn(DateOnly today) => today.DayNumber - LongestPeriod - Timers.Longest.Days;
 
     /// <summary>
-    /// Adds two deeds of this device for everything that it has earned and spent since the common save outside of other deeds. Like any
-    /// deed,
-    /// they only grow.
+    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device. So each of them only
+    /// grows, like any other.
     /// </summary>
     /// <returns>False if there was nothing to add.</returns>
     internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)

@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The name of a game, and the last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. The mark makes
-/// everything that a device has sent count once, even if the answer was lost.
+/// The name of a game, and its last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. By that, what a
+/// device has sent counts once, also when the answer was lost.
 /// </summary>
 /// <param name="aside">The entry of a game that was left here. Null: the store's own.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
@@ -91,8 +91,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>
-    /// Null when none is known. If the copy is older than that, it is the common one itself; and if another device has gone on from the old
-    /// copy meanwhile, the common one is lost, and this is empty.
+    /// Null when none is known. If the copy is older than that, it is the common one itself; and if another device has gone on from the
+    /// old copy meanwhile, the common one is lost, and this is empty.
     /// </summary>
     public Fields? CommonWith(Document copy)
     {

@@ -67,9 +67,7 @@ public sealed class SaveJoin
     }
 
     /// <summary>
-    /// Reconstructs the stocks of a lost common save: those of the other save, without the deeds that only it knows. All other values count
-    /// as
-    /// changed on both sides.
+    /// The stocks of the other save, as they were before the deeds that only it knows. All else counts as changed on both sides.
     /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {

@@ -208,8 +208,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         {
             if (Drawer is { Count: > 0 } drawer) Swap.PutAside = HeldGame.ToFields(drawer.Where(game =>
                 !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
-            if (arrived.Exists(game => game.History == History) && found.Copies[History.Name] is var copy)
-                History.Agree(found.Local, copy, isWhole: !IsNews(SoundPartOf(copy), found.Local));
+            if (!arrived.Exists(game => game.History == History)) return;
+            var copy = found.Copies[History.Name];
+            History.Agree(found.Local, copy, isWhole: !IsNews(SoundPartOf(copy), found.Local));
         });
         return found;
 
