@@ -17,7 +17,8 @@ public class RoomTests
         "AdsAnalytics", "RemoteAssets", "App",
         "Economy", "LevelScreens", "Home",
         "Social/Data", "Social/Teams", "Social/Friends",
-        "Events/Framework", "Events/Season", "Events/MiniGames", "Events/Competitive", "Events/Team",
+        "Events/Framework", "Events/Inbox", "Events/EventsPage", "Events/DailyQuests", "Events/WeeklyMenu",
+        "Events/Season", "Events/MiniGames", "Events/Competitive", "Events/Team",
         "DevTools", "Editor",
     ];
 

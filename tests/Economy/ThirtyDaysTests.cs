@@ -1,4 +1,5 @@
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Tests.Board;
 

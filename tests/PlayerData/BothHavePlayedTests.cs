@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Dornapel.Game;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Events.Season;

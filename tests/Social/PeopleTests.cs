@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;

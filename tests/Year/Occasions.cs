@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;

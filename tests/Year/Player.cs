@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;

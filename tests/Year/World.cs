@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;

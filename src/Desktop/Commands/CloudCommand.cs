@@ -6,6 +6,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;

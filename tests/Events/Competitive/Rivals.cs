@@ -1,6 +1,7 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;

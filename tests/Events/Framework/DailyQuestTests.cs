@@ -1,11 +1,12 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Home;
+using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PlayerData;
-using static Dornapel.Game.Events.Framework.QuestID;
+using static Dornapel.Game.Events.DailyQuests.QuestID;
 
 namespace Dornapel.Tests.Events.Framework;
 

@@ -1,6 +1,8 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;

@@ -1,5 +1,7 @@
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;

@@ -1,4 +1,5 @@
 using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.PlayerData;

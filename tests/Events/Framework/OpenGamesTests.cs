@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;

@@ -1,6 +1,10 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game.Board;
+using Dornapel.Game.Events.DailyQuests;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
+using Dornapel.Game.Events.WeeklyMenu;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.Play;
@@ -9,7 +13,7 @@ using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Storage;
 using Dornapel.Tests.Social;
-using static Dornapel.Game.Events.Framework.QuestID;
+using static Dornapel.Game.Events.DailyQuests.QuestID;
 
 namespace Dornapel.Tests.Events.Framework;
 

@@ -1,8 +1,9 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.WeeklyMenu;
 using Dornapel.Game.Foundation;
-using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
 
 namespace Dornapel.Tests.Events.Framework;
 

@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;

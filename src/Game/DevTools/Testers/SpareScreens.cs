@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
+using Dornapel.Game.Events.WeeklyMenu;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.LevelScreens;

@@ -58,32 +58,10 @@ public sealed partial class Vexo_CheckEventActivateDeActivate
     public void DeleteRecord(string key) => Delete(key + RecordSuffix, $"{key}_LastRecordStoredDate");
 }
 
-public sealed partial class Vexo_CollectItemQuest
-{
-    /// <summary>The minutes that a quest of staying in the game still asks for.</summary>
-    public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;
-}
-
-public sealed partial class Vexo_EventProgressAnimationView
-{
-    /// <summary>The plain amount with the usual picture, from the middle of a node.</summary>
-    public void OnPlayClaimAnimation(EventProgressData progress, Node target)
-    {
-        if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))
-            Rise(null, progress, target.ToSurface(target.Size / 2));
-    }
-}
-
 public sealed partial class Vexo_EventsStarterController
 {
     public void RemoveEvent(Vexo_IBasicEvent rules) =>
         (AllMyEventsGameObject, myRunningEvents) = ([.. AllMyEventsGameObject.Except([rules])], [.. myRunningEvents.Except([rules])]);
-}
-
-public sealed partial class Vexo_WeeklyMenuManager
-{
-    public Vexo_WeeklyMenuData? GetWeeklyEventDataOf(EventsNames name) =>
-        weeklyEvents.FirstOrDefault(challenge => challenge.GetMyName() == name)?.weeklyEventData;
 }
 
 public sealed partial class WeekMonthlyEventTimer

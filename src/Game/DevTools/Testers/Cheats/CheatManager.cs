@@ -3,6 +3,7 @@ using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;

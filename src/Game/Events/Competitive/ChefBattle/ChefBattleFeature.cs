@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.EventsPage;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Home;
 using Dornapel.Game.Social.Teams;

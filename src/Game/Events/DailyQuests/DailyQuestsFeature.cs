@@ -1,0 +1,74 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.EventsPage;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.DailyQuests;
+
+/// <summary>Three quests a day: an entry of the events page, and rewards for the inbox.</summary>
+public sealed class DailyQuestsFeature : IFeature
+{
+    public const string EntryName = "Quests";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_DailyQuests? Quests { get; private set; }
+
+    /// <summary>Null while it is not open.</summary>
+    public Vexo_DailyQuestViewController? View { get => field is { Life.HasEnded: false, IsSolid: true } ? field : null; private set; }
+
+    private GameApp app = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<DailyQuestsData>() is not { } data) return;
+        var quests = Quests = new(events, data);
+        events.Show(quests, new(EntryName, Screen)
+        {
+            Places = EventPlaces.Entry,
+            Button = _ => new() { Count = quests.CompletedCount },
+        });
+        app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
+        app.Sockets.LevelStakes.Add(() =>
+            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.Run}" });
+        app.OnComingHome(quests.ExchangeOutOfReach);
+        app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
+        app.Ending.Listen(quests.Counters.HandOver, app.Life);
+        AddTesterActions(quests);
+
+        Popup? Screen()
+        {
+            Open();
+            return null;
+        }
+    }
+
+    /// <summary>Turns to the events page, and lays the quests over it.</summary>
+    public Vexo_DailyQuestViewController? Open()
+    {
+        if (Quests is null || View is not null) return View;
+        var view = View = new(app.Ui, Quests);
+        app.Find<EventsPageFeature>()?.Cover(view);
+        return view.Parent is null ? app.Ui.SceneLayer.Add(view) : view;
+    }
+
+    private void AddTesterActions(Vexo_DailyQuests quests)
+    {
+        Add("Draw new quests", quests.CreateDailyTaskAgain);
+        Add("Complete all", () => Each(info => quests.UpdateIntoCurrentTask(info.TaskId, info.RequiredAmount)));
+        Add("Set all back", () => Each(info => quests.ResetTaskData(info.TaskId)));
+        Add("Try the first card's reward", () =>
+        {
+            if (View is { sceneTaskCards: [var card, ..] }) View.RewardTest(card);
+            else app.Ui.Toast("Open the daily quests first");
+        });
+
+        void Add(string name, Action run) => app.Sockets.TesterActions.Add(new("Daily quests", name, run));
+
+        void Each(Action<Vexo_QuestScriptable> change)
+        {
+            foreach (var quest in quests.activeQuests) change(quest.taskInfo);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.DailyQuests;
+
+public sealed class DailyQuestsLockedScene : AppScene
+{
+    protected override void Build()
+    {
+        App.Plug(new EventsFeature());
+        var view = App.Plug(new DailyQuestsFeature()).Open()!;
+
+        Step("look", () => { });
+        Expect("there is no card", () => view.sceneTaskCards.Count == 0);
+    }
+}

@@ -1,0 +1,118 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.DailyQuests;
+
+/// <summary>One kind of quest. It reads how it stands from the day's record, and listens for what it counts while it is open.</summary>
+public sealed partial class Vexo_CollectItemQuest
+{
+    public Vexo_QuestScriptable taskInfo { get; }
+
+    public int currentColletedCount => Math.Clamp(Stored?.collectedAmount ?? 0, 0, taskInfo.RequiredAmount);
+
+    public QuestStatus taskStatus => Stored switch
+    {
+        null => QuestStatus.notActive,
+        { rewardCollected: true } => QuestStatus.Collected,
+        { collectedAmount: var count } => count >= taskInfo.RequiredAmount ? QuestStatus.Completed : QuestStatus.Active,
+    };
+
+    /// <summary>What the inbox is told. Its action only marks the quest: the inbox grants the list, in the same write.</summary>
+    public EventInfo thisEvent { get; }
+
+    private DailyQuestData.StoredQuest? Stored => quests.Find(taskInfo.TaskId);
+
+    private readonly GameRoot game;
+    private readonly Vexo_DailyQuests quests;
+    private Life? listening;
+
+    internal Vexo_CollectItemQuest(GameRoot game, Vexo_DailyQuests quests, Vexo_QuestScriptable info)
+    {
+        (this.game, this.quests, taskInfo) = (game, quests, info);
+        thisEvent = new()
+        {
+            eventName = info.TaskShortName,
+            eventIconSprite = info.TaskImage,
+            eventCollectMessage = "Quest Completed Succesfully,collect reward now!",
+            eventAction = CollectEventRewards,
+            rewardDataIfCanCollect = info.TaskRewards,
+            status = EventStatus.notActive,
+        };
+    }
+
+    public bool IsEventRunning() => taskStatus == QuestStatus.Active;
+
+    public EventStateData GetEventStateData(int added = 0) => new(taskInfo.TaskImage, currentColletedCount, taskInfo.RequiredAmount)
+    {
+        eventRewardDisplayName = taskInfo.TaskName,
+        addedProgress = added,
+    };
+
+    /// <summary>Null unless its reward waits.</summary>
+    public Granted? Claim() => game.Rewards.Claim(taskInfo.TaskRewards, () => taskStatus == QuestStatus.Completed, CollectEventRewards);
+
+    /// <summary>Only marks it: the caller grants the rewards, in the same write.</summary>
+    public void CollectEventRewards()
+    {
+        if (taskStatus == QuestStatus.Completed) quests.ClaimedTaskReward(taskInfo.TaskId);
+        else game.SPrefs.AfterWrite(quests.Tell);
+    }
+
+    public void AddOneStepToTask() => CollectedTarget(1);
+
+    public void CollectedTarget(int amount) =>
+        OnTaskUpdate(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
+
+    /// <summary>Begins or ends its listening, and tells the inbox, as the record now asks. A clock that runs is left running.</summary>
+    internal void FollowRecord(Life life)
+    {
+        var status = taskStatus;
+        if (status != QuestStatus.Active) listening?.End();
+        else if (listening is not { HasEnded: false }) Listen(listening = new(life));
+        var news = status switch
+        {
+            QuestStatus.Completed => EventStatus.completedAndCanCollect,
+            QuestStatus.Collected => EventStatus.completedAndCollected,
+            _ => EventStatus.notActive,
+        };
+        if (news == thisEvent.status) return;
+        thisEvent.status = news;
+        game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
+    }
+
+    private void Listen(Life life)
+    {
+        var hub = game.Vexo_GameDelegates;
+        switch (taskInfo.TaskId)
+        {
+            case QuestID.spendCoin: hub.onCoinSpend.Listen(CollectedTarget, life); break;
+            case QuestID.completeAreaTask: hub.onAreaTaskDone.Listen(AddOneStepToTask, life); break;
+            case QuestID.watchAdTask: hub.onWatchedAd.Listen(AddOneStepToTask, life); break;
+            case QuestID.sentHelp: hub.onSendHeartHelp.Listen(AddOneStepToTask, life); break;
+            case QuestID.requestHelp: hub.onRequestHeartHelp.Listen(AddOneStepToTask, life); break;
+            case QuestID.stayActive: game.Clocks.Game.Run(CountMinutes(), life); break;
+            default: hub.OnDailyQuestDataAdded.Listen(TakeLevelCounter, life); break;
+        }
+    }
+
+    private void TakeLevelCounter()
+    {
+        if (quests.Counters[taskInfo.TaskId] is > 0 and var count) CollectedTarget(count);
+    }
+
+    private IEnumerable<Wait> CountMinutes()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(60);
+            OnTaskUpdate(currentColletedCount + 1);
+        }
+    }
+
+    private void OnTaskUpdate(long count)
+    {
+        if (IsEventRunning()) quests.UpdateIntoCurrentTask(taskInfo.TaskId, (int)Math.Clamp(count, 0, taskInfo.RequiredAmount));
+    }
+}

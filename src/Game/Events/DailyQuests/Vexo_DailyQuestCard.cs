@@ -1,0 +1,181 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.DailyQuests;
+
+/// <summary>One quest: what it asks, how far it is, and its reward, its button or its stamp.</summary>
+public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
+{
+    public const float CardHeight = 268;
+
+    private const float Box = 206;
+    private const float CardWidth = 1008;
+    private const float BarWidth = 490;
+
+    public Vexo_CollectItemQuest activeQuest { get; private set; }
+
+    /// <summary>What it looks like. A quest that was just claimed is shown as completed until its stamp falls.</summary>
+    public QuestStatus Look { get; private set; }
+
+    /// <summary>Null unless the reward waits.</summary>
+    public Button? claimBtnObj { get; private set; }
+
+    /// <summary>Null unless the quest is under way.</summary>
+    public Button? RefreshBtn { get; private set; }
+
+    public ProgressBar progressBarImage { get; private set; } = null!;
+
+    private readonly Ui ui;
+    private readonly Vexo_DailyQuests quests;
+    private readonly Action<Vexo_DailyQuestCard> claim;
+    private Node rewardHolder = null!;
+    private Vexo_CollectItemQuest? toExchange;
+
+    public Vexo_DailyQuestCard(Ui ui, Vexo_DailyQuests quests, Vexo_CollectItemQuest quest, Action<Vexo_DailyQuestCard> claim)
+        : base(Gap.Medium - 6)
+    {
+        (this.ui, this.quests, activeQuest, this.claim) = (ui, quests, quest, claim);
+        (Size, Padding) = (new(CardWidth, CardHeight), new(26, 0, 22, 14));
+        FillDataFromTask(quest);
+    }
+
+    public void FillDataFromTask(Vexo_CollectItemQuest quest)
+    {
+        (activeQuest, Look) = (quest, quest.taskStatus);
+        var info = quest.taskInfo;
+        var isActive = Look <= QuestStatus.Active;
+        Ground = ui.Art[isActive ? "ui/CardCream" : Look == QuestStatus.Collected ? "ui/CardDone" : "ui/CardReady"];
+        var taskIconImage = ui.Picture(info.TaskImage, 172);
+        if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
+            taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
+        var run = isActive ? quests.Counters.WinsThatStand : Zid3_DailyQuest.Run;
+        var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", run)], TypeSize.Small + 4, Align.Left);
+        if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
+        progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
+        RefreshBtn = isActive ? ExchangeButton() : null;
+        claimBtnObj = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
+        rewardHolder = Look switch
+        {
+            QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), claimBtnObj),
+            QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
+            _ => Boxed(Reward(176)),
+        };
+        var middle = new Column(
+            0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
+            new Row(Gap.Tiny, progressBarImage, RefreshBtn) { Height = 108 })
+        {
+            Width = BarWidth,
+            Align = Align.Left,
+        };
+        Refill(Boxed(taskIconImage), middle, new Column(0, rewardHolder) { Width = 216 });
+        ShowProgress(0);
+    }
+
+    /// <summary>Catches up with its quest's progress. A full bar flashes, and the card turns to gold.</summary>
+    public void Refresh()
+    {
+        if (Look != QuestStatus.Active) return;
+        if (activeQuest.taskStatus == QuestStatus.Active) ShowProgress(0.3);
+        else TaskCompleted();
+    }
+
+    public void TaskCompleted()
+    {
+        FillDataFromTask(activeQuest);
+        ui.Stage.Sound("BellReach");
+        ui.ItemMover.PlayHitParticle(progressBarImage.ToSurface(progressBarImage.Size / 2));
+        progressBarImage.DoClickAnimation();
+        Invite(0.1);
+    }
+
+    /// <summary>The claim button pops in, and breathes.</summary>
+    public void Invite(double delay)
+    {
+        if (claimBtnObj is not { } button) return;
+        button.Scale = 0;
+        button.Begin().Wait(delay).Then().Grow(1, 0.3, AutoEase.BackOut)
+            .Then(() => button.Begin().Breathe(1.06f, 0.6));
+    }
+
+    /// <summary>The reward is paid: it and its button go.</summary>
+    public void HideReward()
+    {
+        claimBtnObj?.IsSolid = false;
+        claimBtnObj = null;
+        rewardHolder.Shrink(0, 0.2, AutoEase.BackIn).Then(() => rewardHolder.IsVisible = false);
+    }
+
+    /// <summary>The stamp falls from twice its size, and the card gives way under it.</summary>
+    public void Stamp()
+    {
+        FillDataFromTask(activeQuest);
+        rewardHolder.Scale = 2;
+        rewardHolder.Shrink(1, 0.14, AutoEase.QuadIn)
+            .Then(() => Begin().ScaleTo(1.03f, 0.92f, 0.06).Then().ScaleTo(1, 1, 0.22, AutoEase.BackOut));
+    }
+
+    /// <summary>Flips about its long axis, and has another quest on its back.</summary>
+    public void FlipTo(Vexo_CollectItemQuest quest)
+    {
+        (activeQuest, Look) = (quest, QuestStatus.notActive);
+        ui.Stage.Sound("Shuffle");
+        Begin().ScaleTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).ScaleTo(1, 1, 0.3, AutoEase.BackOut);
+    }
+
+    public void WatchAds()
+    {
+        if (activeQuest.taskStatus != QuestStatus.Active) return;
+        toExchange = activeQuest;
+        ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (toExchange is { taskStatus: QuestStatus.Active }) quests.RefreshQuest(toExchange);
+        toExchange = null;
+    }
+
+    private void ShowProgress(double seconds)
+    {
+        var state = activeQuest.GetEventStateData();
+        progressBarImage.Words = state.CanCollectReward ? ui.Texts["Completed"] : $"{state.currentProgress}/{state.target}";
+        if (seconds > 0) progressBarImage.FillTo(state.Share, seconds);
+        else progressBarImage.Value = state.Share;
+    }
+
+    private Button ExchangeButton()
+    {
+        var button = ui.RoundButton("Exchange", "ui/Refresh", WatchAds, size: 108);
+        button.Content.Add(ui.Picture("goals/WatchAd", 60)).Place = new(40, 36);
+        button.IsVisible = quests.CanExchange;
+        return button;
+    }
+
+    /// <summary>Several come in a silver chest, as in the inbox.</summary>
+    private Node Reward(float size) =>
+        ui.Prize(activeQuest.taskInfo.TaskRewards, size, RewardChestType.SILVER, GameUtilities.rewardTimePostFix);
+
+    private Node SmallReward()
+    {
+        var reward = Reward(92);
+        if (reward is not RewardCell cell) return reward;
+        cell.Amount.IsVisible = false;
+        return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
+    }
+
+    private Column Boxed(Node thing)
+    {
+        var (fill, border) = Look switch
+        {
+            QuestStatus.Completed => ("#fffae0", "#e8b73c"),
+            QuestStatus.Collected => ("#f0fbe4", "#a5d184"),
+            _ => ("#fbe6c8", "#e6bd86"),
+        };
+        return new(0, thing) { Size = new(Box), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
+    }
+}

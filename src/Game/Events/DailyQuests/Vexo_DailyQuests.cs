@@ -1,0 +1,262 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using static Dornapel.Game.Events.DailyQuests.DailyQuestData;
+
+namespace Dornapel.Game.Events.DailyQuests;
+
+/// <summary>Draws three quests for each day and keeps their record. A reward that is not claimed by midnight lapses.</summary>
+public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
+{
+    public const int QuestsADay = 3;
+
+    /// <summary>By the day and the quest, how far it is. Two devices may have met different ones.</summary>
+    private const string CountsKey = "dailyQuestCounts";
+
+    /// <summary>The record has changed, and is stored.</summary>
+    public Signal OnQuestUpdate { get; }
+
+    public IReadOnlyList<Vexo_CollectItemQuest> allQuests { get; }
+
+    /// <summary>
+    /// Today's, the claimed ones last. Of more than three, which two devices have met, each comes when another is claimed.
+    /// </summary>
+    public IReadOnlyList<Vexo_CollectItemQuest> activeQuests =>
+        [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>().Take(QuestsADay)];
+
+    public Zid3_DailyQuest Counters { get; }
+
+    /// <summary>So many rewards wait.</summary>
+    public int CompletedCount => activeQuests.Count(quest => quest.taskStatus == QuestStatus.Completed);
+
+    /// <summary>Each day has its own.</summary>
+    public override EndTime EndsAt => IsOffered ? Game.Days.Tomorrow : EndTime.NotRunning;
+
+    public override bool HasClaimAvailable => CompletedCount > 0;
+
+    /// <summary>There is another quest to draw, and an advertisement to pay for it.</summary>
+    public bool CanExchange => Events.App.Ui.Ads.IsServed && Unused(Today).Count > 0;
+
+    public DailyQuestData currentActiveQuestsData => Store.Read<DailyQuestData>(DBKeys.dailyQuestData) ?? new();
+
+    // Each quest tells the inbox of its own reward.
+    protected override EventStatus Status => IsOffered ? EventStatus.active : EventStatus.notRunning;
+
+    private IReadOnlyList<StoredQuest> Today =>
+        currentActiveQuestsData is { storedRunningEvents: { } stored } day && Game.Days.IsToday(day.taskDate) ? stored : [];
+
+    private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
+
+    /// <summary>The wins of a run that one of today's quests asks for. A level that isn't won ends it.</summary>
+    public int RunAtStake =>
+        activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
+            ? Counters.WinsThatStand : 0;
+
+    private readonly DailyQuestsData data;
+
+    public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
+    {
+        (this.data, OnQuestUpdate, Counters) = (data, new(Game.Log, nameof(OnQuestUpdate)), new(Game, events.App.Life));
+        allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
+        thisEvent.eventInviteMessage = "Quests/Invite";
+        Game.CloudSave.UserData.Follow(CountsKey, texts: [CountsKey], way: JoinWay.Grows);
+        Game.Days.Remember(DBKeys.dailyQuestData);
+    }
+
+    public override EventsNames? GetMyName() => EventsNames.collectItemQuest;
+
+    public override void InitializeBasicEvent() => SetUpDailyQuest();
+
+    /// <summary>Goes on with today's quests, or draws them. A stored quest that the designers have taken out is drawn anew.</summary>
+    public void SetUpDailyQuest()
+    {
+        var (day, today) = (currentActiveQuestsData, Game.CloudSave.Swap.HasSwapped ? WithDeedsElsewhere(Today) : Today);
+        var known = allQuests.Select(quest => quest.taskInfo.TaskId).ToHashSet();
+        if (!IsOffered) SaveToPlayerPref(new());
+        else if (today.Count == 0) CreateDailyTaskAgain();
+        else if (!Game.Days.IsToday(day.taskDate) || !today.Select(stored => stored.id).All(known.Remove)) SaveDrawn(Filled(today));
+        else SaveToPlayerPref(day with
+        {
+            taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
+            storedRunningEvents = [.. today],
+        });
+        // Another device's quest has met a run of this one that is too long for it.
+        if (RunAtStake >= Zid3_DailyQuest.Run) Counters.levelWinInSequnce = 0;
+    }
+
+    /// <summary>Puts another quest in the place of one of today's.</summary>
+    public void RefreshQuest(Vexo_CollectItemQuest quest)
+    {
+        var today = Today;
+        if (Find(quest.taskInfo.TaskId) is not { } old || !CanExchange) return;
+        Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
+    }
+
+    /// <summary>Others come in the place of those for which too few levels are left.</summary>
+    public void ExchangeOutOfReach()
+    {
+        if (!Today.Any(IsOutOfReach)) return;
+        Game.SPrefs.InOneWrite(() => SaveDrawn(Filled(Today.Where(stored => !IsOutOfReach(stored)))));
+    }
+
+    /// <summary>For testers: the quest begins again.</summary>
+    public void ResetTaskData(QuestID id) => Change(id, _ => new(id), $"Reset current task {id} Reward");
+
+    /// <summary>Another three, as at the start of a day. What was counted before is not theirs.</summary>
+    public void CreateDailyTaskAgain() => Game.SPrefs.InOneWrite(() =>
+    {
+        Counters.Clear();
+        SaveDrawn(Filled([]));
+        Usage.SaveAnalyticsData(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
+    });
+
+    public void UpdateIntoCurrentTask(QuestID id, int amount) =>
+        Change(id, stored => stored with { collectedAmount = amount }, $"Update in current task {id}, new amount {amount}");
+
+    internal StoredQuest? Find(QuestID id) => Today.Cast<StoredQuest?>().FirstOrDefault(stored => stored?.id == id);
+
+    internal bool IsSummed(QuestID id) => !data.TaskToNotSumAndAdd.Contains(id);
+
+    internal void ClaimedTaskReward(QuestID id) => Game.SPrefs.InOneWrite(() =>
+    {
+        Game.PaidDeeds.Name(DeedOf(id));
+        Change(id, stored => stored with { rewardCollected = true }, $"Claimed current task {id} Reward");
+        EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
+        if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.SaveAnalyticsData(usage =>
+        {
+            usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", Game.MyDB.CurrentLevel - start, canReplace: true);
+            if (Today.All(stored => stored.rewardCollected)) usage.DailyQuest_CountData.AddCountToEventData("End_Count");
+        });
+    });
+
+    internal Granted GrantForTest(Vexo_CollectItemQuest quest)
+    {
+        EventRewardCollect(quest.taskInfo.TaskRewards);
+        return Game.Rewards.Grant(quest.taskInfo.TaskRewards);
+    }
+
+    internal void Tell()
+    {
+        foreach (var quest in allQuests) quest.FollowRecord(Events.App.Life);
+        OnQuestUpdate.Raise();
+    }
+
+    private void EventRewardCollect(RewardList rewards) =>
+        Usage.SaveAnalyticsData(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
+
+    private Vexo_CollectItemQuest? QuestOf(QuestID id) => allQuests.FirstOrDefault(quest => quest.taskInfo.TaskId == id);
+
+    private string DeedOf(QuestID id) => PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
+
+    /// <summary>
+    /// Two devices may each have drawn, met and claimed other quests of the day, and the record is only one's. What is met stays, and
+    /// beside it what is furthest.
+    /// </summary>
+    private List<StoredQuest> WithDeedsElsewhere(IReadOnlyList<StoredQuest> today)
+    {
+        var days = Store.Read<Dictionary<int, Dictionary<QuestID, int>>>(CountsKey) ?? [];
+        var counts = days.GetValueOrDefault(Game.Days.Today.DayNumber) ?? [];
+        var others = counts.Keys
+            .Where(id => QuestOf(id) is not null && !Game.PaidDeeds.IsDone(DeedOf(id)))
+            .Select(id => new StoredQuest(id));
+        List<StoredQuest> all = [.. today.UnionBy(others, stored => stored.id).Select(stored => stored with
+        {
+            collectedAmount = Math.Max(stored.collectedAmount, counts.GetValueOrDefault(stored.id)),
+            rewardCollected = stored.rewardCollected || Game.PaidDeeds.IsDone(DeedOf(stored.id)),
+        })];
+        var furthest = all.OrderBy(IsOutOfReach).ThenByDescending(PartOf).Take(QuestsADay).ToList();
+        return AdjustDailyTaskInCard(all.Where(stored => PartOf(stored) >= 1 || furthest.Contains(stored)));
+    }
+
+    private double PartOf(StoredQuest stored) => stored.rewardCollected ? 1
+        : QuestOf(stored.id) is { taskInfo: var info } ? (double)stored.collectedAmount / info.RequiredAmount : 0;
+
+    private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
+        [
+            .. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId)
+                .Where(id => !Game.PaidDeeds.IsDone(DeedOf(id)))
+                .Except(used.Select(stored => stored.id)),
+        ];
+
+    private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
+    {
+        _ when !Events.App.Levels.IsAnyLeft && NeedsLevels(info.TaskId) => false,
+        QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
+        QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
+        QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.Run * info.RequiredAmount),
+        QuestID.sentHelp or QuestID.requestHelp =>
+            Game.GameUtilities.IsLoggedIn && Events.App.Find<SocialDataFeature>()?.Social.APIHandler.IsCommingSoon != true,
+        QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
+            || left >= info.RequiredAmount,
+        _ => true,
+    };
+
+    // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
+    private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
+
+    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1
+        && WinsNeededFor(stored) is > 0 and var wins && !Events.App.Levels.AreLeft(wins);
+
+    private int WinsNeededFor(StoredQuest stored)
+    {
+        var left = (QuestOf(stored.id)?.taskInfo.RequiredAmount ?? 0) - stored.collectedAmount;
+        return stored.id switch
+        {
+            QuestID.completeLevels => left,
+            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.Run * left - Counters.WinsThatStand,
+            // Stars that are left can still be spent.
+            QuestID.completeAreaTask => 0,
+            // Little is left to buy, but nobody loses what he has spent for it.
+            QuestID.spendCoin when stored.collectedAmount > 0 => 0,
+            var id => NeedsLevels(id) ? 1 : 0,
+        };
+    }
+
+    private StoredQuest Draw(IEnumerable<StoredQuest> used)
+    {
+        var id = Game.DiceFor("daily quests").Pick(Unused(used));
+        // Only the fifth win of a run counts, so a run that is longer already would never meet it.
+        if (id == QuestID.completeLevelsWithoutFail) Counters.levelWinInSequnce = 0;
+        return new(id);
+    }
+
+    private List<StoredQuest> Filled(IEnumerable<StoredQuest> some)
+    {
+        List<StoredQuest> all = [.. some.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id)];
+        while (all.Count < QuestsADay && Unused(all).Count > 0) all.Add(Draw(all));
+        return all;
+    }
+
+    private void SaveDrawn(IEnumerable<StoredQuest> drawn) => SaveToPlayerPref(new()
+    {
+        storedRunningEvents = AdjustDailyTaskInCard(drawn),
+        taskDate = Timers.Text(Game.Days.Now),
+        taskStartLevel = Game.MyDB.CurrentLevel,
+    });
+
+    private void Change(QuestID id, Func<StoredQuest, StoredQuest> change, string note)
+    {
+        if (Find(id) is not { } old) return;
+        Game.Log.Debug(note);
+        var changed = AdjustDailyTaskInCard(Today.Select(one => one == old ? change(one) : one));
+        SaveToPlayerPref(currentActiveQuestsData with { storedRunningEvents = changed });
+    }
+
+    private static List<StoredQuest> AdjustDailyTaskInCard(IEnumerable<StoredQuest> quests) =>
+        [.. quests.OrderBy(stored => stored.rewardCollected)];
+
+    private void SaveToPlayerPref(DailyQuestData day) => Game.SPrefs.InOneWrite(() =>
+    {
+        Store.Write(DBKeys.dailyQuestData, day);
+        if (day.storedRunningEvents.Count == 0) Game.SPrefs.DeleteKey(CountsKey);
+        else Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>>
+        {
+            [Game.Days.Today.DayNumber] = day.storedRunningEvents
+                .DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount),
+        });
+        Game.SPrefs.AfterWrite(Tell);
+    });
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>This month: a stripe through the days of each event that goes by the month, and under them which is which.</summary>
+internal sealed class CalendarMonth : Column
+{
+    private const float Day = CalendarPieces.Day;
+    private const float Stripe = 14;
+    private const float LegendHeight = 72;
+
+    private static readonly Dictionary<string, string> Stripes = new()
+    {
+        ["Pink"] = "#ff6fae",
+        ["Blue"] = "#3aa0f4",
+        ["Teal"] = "#26bfb8",
+        ["Green"] = "#58c432",
+        ["Orange"] = "#ff8c24",
+        ["Red"] = "#f0405e",
+        ["Purple"] = "#a435e8",
+        ["Gold"] = "#f5ae14",
+    };
+
+    public CalendarMonth(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
+    {
+        (Ground, FillsWidth, FillsHeight, Padding) = (ui.Art["ui/PanelInset"], true, true, new(0, Gap.Small));
+        var month = EventPeriod.MonthOf(today);
+        var monthly = schedules.Where(one => one.TimerType is TimerType.Monthly or TimerType.SingleDay or TimerType.MoreThanOneDay)
+            .Where(one => one.PeriodsIn(month).Any()).ToList();
+        var monday = EventPeriod.WeekOf(month.Start).Start;
+        var weeks = ((month.End - monday).Days + 6) / 7;
+        var lines = monthly.InLines(one => one.DaysIn(month));
+        var legend = (monthly.Count + 1) / 2 * (LegendHeight + Gap.Tiny);
+        var height = Math.Max(62 + lines.Count * (Stripe + 2), Math.Min(150, (990f - legend) / weeks));
+        var whole = new Column(
+            0,
+            ui.Text(ui.Texts[$"Calendar/Month{today.Month}"], TypeSize.Large),
+            new Row(0, Enumerable.Range(0, 7).Select(day => new Column(0, ui.DayName(monday.AddDays(day))) { Width = Day })));
+        for (var number = 0; number < weeks; number++)
+        {
+            var week = EventPeriod.OfDays(monday.AddDays(7 * number), 7);
+            whole.Put(Week(ui, week, month, today, lines, height));
+        }
+
+        whole.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { PerLine = 2 });
+        Put(new ScrollView(whole) { FillsWidth = true, FillsHeight = true });
+    }
+
+    private static Node Legend(Ui ui, EventSchedule schedule, EventPeriod month, double wait)
+    {
+        const float scale = LegendHeight / 100;
+        var size = new Vector2(3.5f * Day - Gap.Tiny, LegendHeight);
+        var bar = ui.EventBar(schedule, size.X / scale, wait, string.Join(", ", schedule.DaysIn(month).Select(Dates)));
+        (bar.Scale, bar.Anchor) = (scale, new(0.5f));
+        var holder = new Node { Size = size };
+        holder.Add(bar);
+        return holder;
+    }
+
+    private static string Dates((int First, int Count) run) =>
+        run.Count == 1 ? $"{run.First + 1}" : $"{run.First + 1} - {run.First + run.Count}";
+
+    private static Node Week(Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<List<EventSchedule>> lines, float height)
+    {
+        var line = new Node { Size = new(7 * Day, height), Clock = ui.Stage.Clocks.Real };
+        var span = new EventPeriod(week.Start < month.Start ? month.Start : week.Start, week.End > month.End ? month.End : week.End);
+        var (skipped, size) = ((span.Start - week.Start).Days, new Vector2(Day - 6, height - 6));
+        for (var number = 0; number < span.Days; number++)
+        {
+            var (day, x) = (span.Start.AddDays(number), (skipped + number + 0.5f) * Day);
+            line.Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 22, Fill = CalendarPieces.Plain })
+                .Place = new(x, height / 2);
+            var date = line.Add(ui.Text($"{day.Day}", TypeSize.Small));
+            (date.Place, date.Opacity) = (new(x, 32), day < today ? 0.5f : 1);
+        }
+
+        foreach (var (row, sharing) in lines.Index())
+        {
+            foreach (var (schedule, (first, count)) in sharing.SelectMany(one => one.DaysIn(span).Select(run => (one, run))))
+            {
+                line.Add(new Row(0)
+                {
+                    Size = new(count * Day - 20, Stripe),
+                    Corner = Stripe / 2,
+                    Fill = Colour.Of(Stripes[schedule.Theme.Name]),
+                    Pivot = default,
+                    Place = new((skipped + first) * Day + 10, height - 10 - (lines.Count - row) * (Stripe + 2)),
+                    Stretch = new(0, 1),
+                }).Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);
+            }
+        }
+
+        return line;
+    }
+}

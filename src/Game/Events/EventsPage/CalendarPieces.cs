@@ -1,0 +1,89 @@
+using System.Numerics;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>What the week and the month of the calendar share.</summary>
+internal static class CalendarPieces
+{
+    /// <summary>The width of one day.</summary>
+    public const float Day = 124;
+
+    public static readonly Colour Plain = Colour.Of("#fff7e8");
+
+    extension(Ui ui)
+    {
+        public Label DayName(DateTime day, bool isToday = false) => isToday
+            ? ui.Heading(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small)
+            : ui.Caption(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small);
+
+        /// <summary>The golden ground of today, which glows softly.</summary>
+        public Node Today(Vector2 size)
+        {
+            var mark = new Row(0) { Size = size, Corner = 26, Fill = Colour.Of("#ffdf70"), Border = Colour.Of("#f0a820") };
+            mark.Clock = ui.Stage.Clocks.Real;
+            mark.Begin().FadeTo(0.7f, 1.1).Then().FadeTo(1, 1.1).Loop();
+            return mark;
+        }
+
+        /// <summary>An event's bar with its button at the start. It grows from there, after a wait. A locked one says its level.</summary>
+        /// <param name="narrow">Gets the name of a bar that has little room for it.</param>
+        public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
+        {
+            const float height = 100;
+            var holder = new Node { Size = new(width, height), Clock = ui.Stage.Clocks.Real };
+            var isNarrow = width < 3 * Day - Gap.Medium;
+            var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
+            (name.Align, name.Wraps, name.FillsWidth, name.IsVisible) = (Align.Left, isNarrow, true, width > Day);
+            if (isNarrow) (name.FillsWidth, name.Room) = (false, new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny));
+            if (isNarrow && name.IsVisible) narrow?.Add(name);
+            var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
+            {
+                Ground = ui.Art[schedule.Theme.Card],
+                Size = new(width, height),
+                Padding = new(height + Gap.Tiny, 0, isNarrow ? Gap.Tiny : Gap.Medium, Gap.Tiny),
+                Pivot = default,
+                Stretch = new(0, 1),
+            });
+            var icon = holder.Add(ui.Picture(schedule.Picture, height + 6));
+            (icon.Place, icon.Scale) = (new(height / 2, height / 2 - 2), 0);
+            if (ui.Game.MyDB.CurrentLevel < schedule.UnlockedAt)
+            {
+                icon.Add(new Sprite(icon.Picture) { Size = icon.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
+                icon.Add(ui.Picture("ui/Lock", 56)).Anchor = new(0.5f, 0.4f);
+                icon.Add(ui.Heading(ui.Texts["Level/Name", schedule.UnlockedAt], 26)).Anchor = new(0.5f, 0.8f);
+            }
+
+            icon.Begin().Wait(wait).Then().Grow(1, 0.25, AutoEase.BackOut);
+            bar.Begin().Wait(wait).Then().ScaleTo(1, 1, 0.3, AutoEase.QuadOut);
+            return holder;
+        }
+    }
+
+    /// <summary>As few lines as it takes: what shares no day with its neighbours stands in one line with them.</summary>
+    /// <param name="days">Those that one takes, as <see cref="DaysIn"/> has them.</param>
+    public static List<List<T>> InLines<T>(this IEnumerable<T> all, Func<T, IEnumerable<(int First, int Count)>> days)
+    {
+        var lines = new List<(List<T> Line, HashSet<int> Taken)>();
+        foreach (var one in all)
+        {
+            var own = days(one).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
+            var place = lines.FindIndex(line => !line.Taken.Overlaps(own));
+            if (place < 0) (place, lines) = (lines.Count, [.. lines, ([], [])]);
+            lines[place].Line.Add(one);
+            lines[place].Taken.UnionWith(own);
+        }
+
+        return [.. lines.Select(line => line.Line)];
+    }
+
+    /// <summary>The periods that touch a span, as its days from 0: the first, and how many.</summary>
+    public static IEnumerable<(int First, int Count)> DaysIn(this EventSchedule schedule, EventPeriod span) =>
+        from period in schedule.PeriodsIn(span)
+        let first = Math.Max(0, (period.Start - span.Start).Days)
+        select (first, Math.Min(span.Days, (period.End - span.Start).Days) - first);
+}

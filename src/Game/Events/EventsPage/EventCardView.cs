@@ -1,0 +1,90 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>An event on the events page: how far the player is and how long it runs, or else when it comes.</summary>
+internal sealed class EventCardView : Node
+{
+    private const float Left = 320;
+    private const float Room = 410;
+    private const float End = 880;
+
+    /// <summary>Null while the event can't be opened.</summary>
+    public TextButton? Button { get; }
+
+    private readonly Sprite card;
+
+    public EventCardView(Ui ui, Vexo_MyEventsInitializer shown)
+    {
+        var (rules, schedule) = (shown.Rules, shown.Schedule);
+        card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });
+        Size = new(card.Width, card.Height - 10);
+        if (shown.Face.Card is null) card.Add(ui.Picture(schedule.Picture, 196)).Place = new(160, 116);
+        var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
+        (title.Align, title.Wraps, title.Room, title.Place) = (Align.Left, false, new(Room, 0), new(Left + Room / 2, 116));
+        if (!rules.Timer.IsEventIsUnlocked)
+        {
+            card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
+                .Place = new(End, 116);
+            return;
+        }
+
+        if (!shown.IsEventAvailable && rules.IsWaitingForLevels)
+        {
+            card.Add(Soon()).Place = new(End, 116);
+            return;
+        }
+
+        if (!shown.IsEventAvailable)
+        {
+            card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
+            var next = card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start ?? EndTime.NotRunning, ChipLook.Dark));
+            (next.Place, next.Scale) = (new(End, 146), 0.86f);
+            return;
+        }
+
+        // Many press the picture. What is on the card lies over this.
+        var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = default, Sound = "ButtonClick" });
+        var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
+        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
+        clock.Form = shown.Face.TimerForm;
+        var soon = card.Add(Soon());
+        soon.Place = clock.Place;
+        var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
+        button.Pressed += () => shown.UnlockedBtnClick();
+        all.Pressed += button.Press;
+        ui.Follow(this, () =>
+        {
+            if (shown.State is not { } state) return;
+            soon.IsVisible = rules.IsWaitingForLevels && !state.CanCollect;
+            var progress = rules.IsOffered && !soon.IsVisible ? shown.Progress : null;
+            if (progress is not null) bar.UpdateFillBar(progress);
+            (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
+            clock.IsVisible = !soon.IsVisible && !EndsAt().IsNever;
+            button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
+            button.Words = ui.Texts[rules.IsRewardWaiting ? "Claim" : "Events/View"];
+            button.Tint = state.CanCollect ? Tint.Green : Tint.Blue;
+        });
+
+        Label Soon()
+        {
+            var words = ui.Caption(ui.Texts["Home/MoreSoon"], TypeSize.Small);
+            words.Room = new(230, 0);
+            return words;
+        }
+
+        // Not the button's: that may show words in the place of its countdown, and a card has room for both.
+        EndTime EndsAt() => rules.IsOffered ? rules.EndsAt : EndTime.NotRunning;
+    }
+
+    public void SlideIn(double wait)
+    {
+        (card.Y, card.Opacity) = (120, 0);
+        card.Begin().Wait(wait).Then().MoveTo(0, 0, 0.35, AutoEase.BackOut).FadeIn(0.12);
+    }
+}

@@ -1,0 +1,49 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>A round entry of the events page, with its name under it. It hops while something waits behind it.</summary>
+internal sealed class EventEntryButton : BareTile
+{
+    private const float CaptionSize = 33;
+    private const float DiscSize = 160;
+
+    private readonly Heading words;
+    private Motion? hop;
+
+    public EventEntryButton(GameApp app, EventEntry entry)
+        : base(app.Ui.Art, new Column(0) { Width = 204, Padding = new(Gap.Tiny, 0, Gap.Tiny, Gap.Small) })
+    {
+        var ui = app.Ui;
+        Name = entry.Name;
+        var disc = Inside.Add(new Node { Size = new(DiscSize) }).Add(new Node { Size = new(DiscSize), Anchor = new(0.5f) });
+        var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
+        var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
+        locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+        var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
+        words = Inside.Add(ui.Heading("", CaptionSize));
+        var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
+        if (buttonText is not null) (buttonText.Place, buttonText.Room, buttonText.Wraps) = (new(80, 138), new(170, 0), false);
+        Pressed += () => app.Try($"The entry {Name}", entry.Open);
+        ui.Follow(this, () =>
+        {
+            var state = app.Try($"The entry {Name}", entry.State);
+            IsVisible = state is not null;
+            if (state is not { } now) return;
+            (notificationIcon.Count, notificationIcon.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+            words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
+            buttonText?.Words = ui.Texts[entry.ButtonText!()];
+            if (notificationIcon.IsVisible && IsOnStage && hop is not { IsRunning: true })
+                hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
+        });
+    }
+
+    /// <summary>Their names have letters of one size.</summary>
+    public static void KeepInStep(Ui ui, Node holder, IEnumerable<EventEntryButton> buttons) =>
+        ui.KeepInStep(holder, [.. buttons.Select(button => button.words)], CaptionSize);
+}

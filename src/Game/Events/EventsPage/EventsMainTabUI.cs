@@ -1,0 +1,126 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>The events page: a row of round entries, then a card for each event that runs, comes next, or opens soon.</summary>
+public sealed class EventsMainTabUI : Node
+{
+    private const int LockedCards = 2;
+    private const double CardsApart = 0.06;
+    private const string Fair = "quests/HeaderEvents";
+
+    /// <summary>So much of the sky over the fair stays when the rest is scrolled away: the counters stand on it.</summary>
+    private const float SkyHeight = 130;
+
+    private readonly Vexo_EventsStarterController events;
+    private readonly Ui ui;
+    private readonly ScrollView scroll;
+    private readonly Column cards = new(0);
+    private readonly List<EventEntryButton> allIcons;
+    private List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)>? listed;
+    private Node? cover;
+
+    public EventsMainTabUI(Vexo_EventsStarterController events)
+    {
+        var app = events.App;
+        (this.events, ui) = (events, app.Ui);
+        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
+        var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
+        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = default, Clips = true });
+        sky.Add(new Sprite(ui.Art[Fair]) { Pivot = default });
+        scroll = Add(new ScrollView(whole) { Size = new(Width, Height - SkyHeight), Pivot = default, Y = SkyHeight });
+        Add(new TopBarController(app) { Order = 1 });
+        if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
+        {
+            allIcons = [];
+            var lockView = StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard");
+            whole.Put(new Spacer(0, 160), lockView);
+            return;
+        }
+
+        allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
+        EventEntryButton.KeepInStep(ui, this, allIcons);
+        whole.Put(new Row(0, allIcons) { Wraps = true, PerLine = 5, Gravity = Gravity.Top }, cards);
+        ui.Follow(this, () => app.Try("The events page", Refresh));
+        app.Home.onTabChanged.Listen(page =>
+        {
+            if (page != HomePage.Events) return;
+            cover?.Remove();
+            SlideIn();
+        }, Life);
+    }
+
+    internal Button? ButtonOf(string name)
+    {
+        if (cards.Children.OfType<EventCardView>().FirstOrDefault(card => card.Button?.Name == name) is not { } card)
+            return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
+        var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
+        scroll.Offset = Math.Clamp(scroll.Offset, bottom - scroll.Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
+        return card.Button;
+    }
+
+    internal void Cover(Node page)
+    {
+        cover?.Remove();
+        var holder = cover = Add(new Holder { Size = Size, Pivot = default, Opacity = 0 });
+        holder.Add(page);
+        holder.FadeIn(0.2).Then(() => scroll.IsVisible = false);
+        page.Life.AtEnd(() =>
+        {
+            if (Life.HasEnded) return;
+            scroll.IsVisible = true;
+            if (!holder.Life.HasEnded) holder.Remove();
+        });
+    }
+
+    private Node Head(GameApp app)
+    {
+        var picture = new Sprite(ui.Art[Fair]) { Pivot = default, Y = -SkyHeight };
+        var foot = picture.Height - SkyHeight;
+        var head = new Node { Size = new(Width, foot + 84) };
+        head.Add(picture);
+        head.Add(new Ribbon(ui, ui.Texts["Home/Events"], Theme.Pink) { Place = new(Width / 2, foot + 10) });
+        var calenderButton = head.Add(new Button(ui.Art["quests/ButtonCalendar"]) { Name = "Calendar", Size = new(140) });
+        calenderButton.Place = new(Width - 96, foot - 4);
+        calenderButton.Pressed += () => app.Enter(Door.EventCalendar);
+        return head;
+    }
+
+    private void Refresh()
+    {
+        var all = events.Shown.Where(one => one.Face.Places.HasFlag(EventPlaces.Card)).ToList();
+        var open = all.FindAll(one => one.Rules.Timer.IsEventIsUnlocked);
+        List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)> now =
+        [
+            .. open.Where(one => one.State is not null).Select(one => (one, true)),
+            .. open.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
+                .Select(one => (one, false)),
+            .. all.Except(open).OrderBy(one => one.Schedule.UnlockedAt).Take(LockedCards).Select(one => (one, false)),
+        ];
+        if (listed?.SequenceEqual(now) == true) return;
+        listed = now;
+        cards.Refill(now.Select(one => new EventCardView(ui, one.Event)));
+    }
+
+    private void SlideIn()
+    {
+        foreach (var (number, card) in cards.Children.OfType<EventCardView>().Index()) card.SlideIn(Math.Min(number, 6) * CardsApart);
+    }
+
+    private sealed class Holder : Control
+    {
+        protected override bool Take(KeyPress key)
+        {
+            if (key.Key != Key.Escape) return false;
+            Remove();
+            return true;
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+public class EventCalendarScene : FairScene
+{
+    protected Vexo_EventCalenderUI Calendar { get; private set; } = null!;
+
+    protected override void Build()
+    {
+        Fill(level: 38);
+        OpenHome();
+        Calendar = Ui.Open(new Vexo_EventCalenderUI(Events));
+
+        Step("go to a month of six weeks", () => Game.Calendar.Jump(TimeSpan.FromDays(83)));
+        Step("look at the month", () => Click(Calendar.Tabs[1]));
+        Expect("it is shown", () => Calendar.Tabs.Chosen == 1);
+    }
+}

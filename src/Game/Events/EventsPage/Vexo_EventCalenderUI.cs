@@ -1,0 +1,70 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.EventsPage;
+
+/// <summary>When the events run, this week and this month. It is drawn from their schedules, so it can't be wrong.</summary>
+public sealed class Vexo_EventCalenderUI : Dialog
+{
+    public Pills Tabs { get; }
+
+    private readonly Vexo_EventsStarterController events;
+    private readonly Column sheet;
+
+    public Vexo_EventCalenderUI(Vexo_EventsStarterController events)
+        : base(events.App.Ui, events.App.Ui.Texts["Calendar/Title"], Theme.Purple, width: 1000)
+    {
+        this.events = events;
+        SetFigure("quests/TopCalendar");
+        (Content.Height, Content.Padding) = (1480, new(48, 116, 48, 64));
+        Tabs = new(Ui, Theme, Texts["Calendar/Weekly"], Texts["Calendar/Monthly"]);
+        sheet = new(0) { FillsWidth = true, FillsHeight = true };
+        Content.Put(Tabs, sheet);
+        Tabs.Opened += _ => RefreshUI();
+        Ui.Game.Days.OnNewDay(RefreshUI, Life);
+        RefreshUI();
+    }
+
+    private void RefreshUI()
+    {
+        if (Tabs.Chosen == 0) ShowWeeklyTab();
+        else ShowMonthlyTab();
+    }
+
+    private void ShowWeeklyTab()
+    {
+        var week = new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]);
+        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Turns is { } turns) week.Put(NewsOf(turns));
+        ShowSheet(week);
+    }
+
+    private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
+
+    /// <summary>Its bar runs on while the treasure rests.</summary>
+    private Row NewsOf(StaticEndlessTreasureEventTimer turns)
+    {
+        var words = Ui.Text("", TypeSize.Small);
+        var news = new Row(0, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
+        Ui.Follow(news, () =>
+        {
+            var (rest, next, name) = (turns.Rest, turns.weekTimer?.UntilNext, Texts["Treasure/Title"]);
+            if (!(news.IsVisible = rest is not null)) return;
+            words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
+                : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
+                ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
+                // Its next days may begin before it has rested.
+                : Ui.Finished(name, next < rest ? rest : next);
+        });
+        return news;
+    }
+
+    private void ShowSheet(Node shown)
+    {
+        sheet.Refill(shown);
+        shown.Opacity = 0;
+        shown.FadeIn(0.2);
+    }
+}

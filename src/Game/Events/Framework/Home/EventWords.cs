@@ -1,0 +1,14 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+internal static class EventWords
+{
+    extension(Ui ui)
+    {
+        /// <summary>Says that an event is over, and when it comes back, if it does.</summary>
+        public Words Finished(Words name, TimeSpan? untilNext) => untilNext is { } left
+            ? ui.Texts["Events/FinishedUntil", ("name", name), ("time", ui.TimeLeft(left))] : ui.Texts["Events/Finished", ("name", name)];
+    }
+}

@@ -1,6 +1,0 @@
-using Dornapel.Game.Foundation;
-
-namespace Dornapel.Game.Events.Framework;
-
-/// <summary>So much of a goal was collected.</summary>
-public readonly record struct EventProgressData(EventGoalTarget SelectProgressType, int Amount);

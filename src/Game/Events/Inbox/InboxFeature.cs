@@ -1,0 +1,96 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Friends;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Inbox;
+
+/// <summary>Messages from the staff, and what the events have to tell or to give, behind one entry of the events page.</summary>
+public sealed class InboxFeature : IFeature
+{
+    public const string ButtonName = "Inbox";
+    public const int UnlockLevel = Globalvariables.ShowInboxButtonAfterLevel + 1;
+
+    public Vexo_InboxHandler Handler { get; private set; } = null!;
+
+    /// <summary>The latest record of every event that has told of itself.</summary>
+    public IReadOnlyList<EventInfo> allEventInfo => infos.Values;
+
+    /// <summary>The inbox opens where it was left.</summary>
+    internal int openTabIndex { get; set; }
+
+    internal GameApp App { get; private set; } = null!;
+
+    private readonly OrderedDictionary<string, EventInfo> infos = [];
+    private bool hasLooked;
+
+    public static bool IsNews(EventInfo info) =>
+        info.status is EventStatus.active or EventStatus.activeAndCanCollect or EventStatus.available;
+
+    public static bool IsReward(EventInfo info) =>
+        info.status is EventStatus.activeAndCanCollect or EventStatus.completedAndCanCollect or EventStatus.canCollect;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
+        (App, Handler) = (app, new(game, app.Life));
+        hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
+        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), int.MaxValue);
+        app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
+        app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
+            app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
+        app.SceneController.Arrived.Listen(_ => ReadMyInbox(), app.Life);
+        hub.onLogin.Listen(() =>
+        {
+            hasLooked = false;
+            ReadMyInbox();
+        }, app.Life);
+        app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
+        game.Days.OnNewDay(() => hasLooked = false, app.Life);
+
+        void InboxIconClick() => OpenInBoxPanel();
+        SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
+
+        // The text only tells one note from another; the words are what is shown.
+        Vexo_InboxMessage FriendRequest(string name)
+        {
+            var (title, note) = (app.Ui.Texts["Friends/Request"], app.Ui.Texts["Friends/RequestNote", ("name", name)]);
+            var text = $"<size=155%>Friend Request</size><color=#825C5B> \n{name} Sent you a Friend Request! \n"
+                + "Go to Playmates Tab To Respond Now!</color>";
+            return new(game.Calendar.Now.Ticks, text, [Vexo_InboxMessage.patchNoteIdDesktopKey])
+            {
+                version = GameUtilities.Version,
+                Words = Words.Join(title.Stressed(), "\n", note.In(Colour.Of("#825C5B"))),
+            };
+        }
+
+        // Once a day, so that the entry can say that a gift has come.
+        void ReadMyInbox()
+        {
+            if (hasLooked || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
+            hasLooked = true;
+            Handler.LoadInboxMessages().Forget(game.Log);
+        }
+    }
+
+    public Vexo_InboxPanelController OpenInBoxPanel() => App.Ui.Open(new Vexo_InboxPanelController(this));
+
+    /// <summary>Grants what an event offers and lets it mark that, in one write. Null when it offers nothing any more.</summary>
+    public Granted? Claim(string eventName)
+    {
+        AskEvents();
+        if (infos.GetValueOrDefault(eventName) is not { rewardDataIfCanCollect.Count: > 0, eventAction: { } mark } info) return null;
+        return App.Game.Rewards.Claim([.. info.rewardDataIfCanCollect], () => IsReward(info), () =>
+        {
+            info.status = EventStatus.completedAndCollected;
+            mark();
+        });
+    }
+
+    internal void AskEvents() => App.Find<EventsFeature>()?.Events?.SetStatus();
+
+    private void OnEventDataUpdate(EventInfo info) => infos[info.eventName] = info;
+}

@@ -1,0 +1,119 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Inbox;
+
+/// <summary>Loads the player's messages, and pays each once, on however many devices he plays.</summary>
+public sealed class Vexo_InboxHandler
+{
+    private const string claimUserFieldName = nameof(Vexo_InboxMessage.claimedBy);
+
+    /// <summary>What the game itself has to say, then notes to all, the newest first, then the player's own, the oldest first.</summary>
+    public IReadOnlyList<Vexo_InboxMessage> inboxMessages => [.. local, .. loaded];
+
+    public Signal<Vexo_InboxMessage> onInboxMessageDataAdded { get; }
+
+    public int UnclaimedCount => loaded.Count(message => message.Rewards.Count > 0 && !IsCollected(message));
+
+    /// <summary>What the inbox has cost the database in this run: each query, each message read and each claim.</summary>
+    public int ReadRequestCount { get; private set; }
+
+    public int UpdateRequestCount { get; private set; }
+
+    private string? PlayerId => game.GameUtilities.IsLoggedIn ? game.Cloud.PlayerId : null;
+
+    private readonly GameRoot game;
+    private readonly List<Vexo_InboxMessage> local = [];
+    private List<Vexo_InboxMessage> loaded = [];
+
+    public Vexo_InboxHandler(GameRoot game, Life life)
+    {
+        (this.game, onInboxMessageDataAdded) = (game, new(game.Log, nameof(onInboxMessageDataAdded)));
+        game.Vexo_GameDelegates.onLogin.Listen(Forget, life);
+        game.Vexo_GameDelegates.onLogout.Listen(Forget, life);
+    }
+
+    public bool IsCollected(Vexo_InboxMessage message) =>
+        PlayerId is { } me && message.claimedBy.Contains(me) && !game.SPrefs.HasKey(OwedKey(me, message.Id));
+
+    /// <summary>False, and the messages stay as they are, when they can't be read.</summary>
+    public async Task<bool> LoadInboxMessages()
+    {
+        var me = PlayerId;
+        if (await To(Vexo_InboxMessage.patchNoteIdDesktopKey) is not { } notes) return false;
+        if ((me is null ? [] : await To(me)) is not { } own || me != PlayerId) return false;
+        var toAll = notes.Where(note => note.sendTo[0] == Vexo_InboxMessage.patchNoteIdDesktopKey)
+            .ExceptBy(own.Select(one => one.Id), one => one.Id);
+        loaded = [.. toAll.Reverse(), .. own];
+        return true;
+    }
+
+    /// <summary>A message of the game's own, until the game ends. The same words come only once.</summary>
+    public void AddMessage(Vexo_InboxMessage message)
+    {
+        if (inboxMessages.Any(one => one.messageText == message.messageText)) return;
+        local.Insert(0, message);
+        onInboxMessageDataAdded.Raise(message);
+    }
+
+    /// <summary>Notes the claim in the message, and pays if it is the first. Done with nothing granted: it was paid before.</summary>
+    public async Task<(bool IsDone, Granted? Granted)> MakeUserMessageRewardClaimed(string messageId)
+    {
+        if (PlayerId is not { } me) return default;
+        var (path, owed, prefs) = (DocumentPaths.GetInboxDocument(messageId), OwedKey(me, messageId), game.SPrefs);
+        var wasOwed = prefs.HasKey(owed);
+        Vexo_InboxMessage? message = null;
+        var status = await game.Cloud.Change(async change =>
+        {
+            message = await change.Read(path) is { } found ? Vexo_InboxMessage.From(found) : null;
+            if (message?.claimedBy.Contains(me) == false)
+            {
+                // Stored before the claim goes out: if the game ends, or no answer comes, the next press still pays.
+                prefs.SetInt(owed, 1);
+                change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
+            }
+            else if (!wasOwed) prefs.DeleteKey(owed);
+        });
+        (ReadRequestCount, UpdateRequestCount) = (ReadRequestCount + 1, UpdateRequestCount + 1);
+        if (status is not (CloudStatus.Done or CloudStatus.Unknown) && !wasOwed) prefs.DeleteKey(owed);
+        if (status != CloudStatus.Done || message is null || me != PlayerId) return default;
+        loaded = loaded.ConvertAll(one => one.Id == messageId ? one with { claimedBy = [me] } : one);
+        return (true, game.Rewards.Claim(message.Rewards, () => prefs.HasKey(owed), () => prefs.DeleteKey(owed)));
+    }
+
+    /// <summary>For staff. A message of the same id gets the new words and rewards, and keeps those who have claimed it.</summary>
+    public async Task<bool> SendInboxMessageTo(Vexo_InboxMessage message)
+    {
+        var isDone = await game.Cloud.Merge(DocumentPaths.GetInboxDocument(message.Id), message.ToFields()) == CloudStatus.Done;
+        game.Log.Debug((isDone ? "Updated Message " : "Cant Update Message ") + message.Id);
+        return isDone;
+    }
+
+    /// <summary>For staff.</summary>
+    public async Task<bool> DeleteMessage(string id)
+    {
+        var isDone = await game.Cloud.DeleteExisting(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
+        game.Log.Debug(isDone ? $"Deleted InboxMessage {id} Successfully" : $"Fail to delete {id} InboxMessage");
+        return isDone;
+    }
+
+    /// <summary>The messages to a player or a platform, the oldest first. Null when they can't be read.</summary>
+    public async Task<List<Vexo_InboxMessage>?> To(string receiver)
+    {
+        var found = await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver));
+        ReadRequestCount += 1 + (found.IsThere ? found.Value.Count : 0);
+        game.Log.Debug(found.IsThere ? $"Message Readed : {found.Value.Count}" : "Cant read Message");
+        return found.IsThere ? [.. found.Value.Select(Vexo_InboxMessage.From).OrderBy(message => message.messageSendTime)] : null;
+    }
+
+    private static string OwedKey(string player, string messageId) => $"InboxOwed_{player}_{messageId}";
+
+    private void Forget()
+    {
+        local.Clear();
+        loaded = [];
+    }
+}

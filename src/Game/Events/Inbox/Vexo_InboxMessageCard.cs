@@ -1,0 +1,91 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Inbox;
+
+/// <summary>A message: a note to all with its version, words with a gift to claim, or with the way to the version that they name.</summary>
+internal sealed class Vexo_InboxMessageCard : InboxCard
+{
+    private const string versionString = "Version:{0}";
+
+    private readonly Vexo_InboxHandler handler;
+    private readonly Vexo_InboxMessage message;
+    private readonly Node rewardImage;
+    private readonly Column rewardPart = new(0) { Width = 200 };
+    private bool isClaiming;
+
+    public Vexo_InboxMessageCard(Ui ui, Vexo_InboxHandler handler, Vexo_InboxMessage message) : base(ui)
+    {
+        (this.handler, this.message) = (handler, message);
+        var rewards = message.Rewards;
+        rewardImage = rewards.Count > 0 ? PictureOf(rewards, 124)
+            : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
+        if (rewards is [var one]) rewardImage.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
+        var rewardImageHolder = new Column(0, rewardImage) { Width = 144 };
+        var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
+        var versionNumber = message is { IsPatchNote: true, version: not "" }
+            ? ui.Caption(ui.Texts[versionString, ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
+        Put(
+            rewardImageHolder,
+            new Column(Gap.Tiny, text, versionNumber) { FillsWidth = true, Align = Align.Left });
+        if (message.IsPatchNote)
+        {
+            (Ground, text.Colour) = (ui.Art["ui/CardIce"], Theme.Blue.Rim);
+            versionNumber?.Colour = Colour.Of("#3f7fc0");
+        }
+
+        if (message is { IsPatchNote: false, version: not "" } && rewards.Count == 0 && new SettingPanelLinks(ui).StoreLink is not null)
+            Put(ui.SmallButton(ui.Texts["Rooms/Update"], OnUpdateButtonClick, width: 200));
+        if (rewards.Count == 0) return;
+        Put(rewardPart);
+        if (handler.IsCollected(message)) ShowRewardClaimedImage();
+        else rewardPart.Put(ui.SmallButton(ui.Texts["Claim"], OnRewardCollectClicked, width: 200));
+    }
+
+    private void OnUpdateButtonClick()
+    {
+        var links = new SettingPanelLinks(Ui);
+        links.Open(links.StoreLink);
+    }
+
+    private void OnRewardCollectClicked()
+    {
+        var lives = message.Rewards.Sum(one => one.SelectRewardType == RewardTypes.Life ? one.Amount : 0);
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please connect to internet to claim reward!");
+        else if (!Ui.Game.HeartRefillTimer.HasRoomFor(lives)) Ui.Toast("Inbox/NoRoomForLives");
+        else if (!isClaiming)
+        {
+            isClaiming = true;
+            Ui.Loader.On();
+            handler.MakeUserMessageRewardClaimed(message.Id).ThenWith(Ui.Stage.Root.Life, Ui.Game.Log, Show);
+        }
+    }
+
+    // The answer is shown also when the card has gone meanwhile.
+    private void Show((bool IsDone, Granted? Granted) claim)
+    {
+        Ui.Loader.Off();
+        isClaiming = false;
+        if (!claim.IsDone) Ui.Toast("Something Went Wrong ! Please Try Again Later !");
+        else if (claim.Granted is null) Ui.Toast("Inbox/ClaimedBefore");
+        else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : rewardImage);
+        if (!claim.IsDone || Life.HasEnded) return;
+        var rewardClaimedImage = ShowRewardClaimedImage();
+        (rewardClaimedImage.Scale, rewardClaimedImage.Opacity) = (2.2f, 0);
+        rewardClaimedImage.Shrink(1, 0.3, AutoEase.BackOut).FadeIn(0.1);
+    }
+
+    private Sprite ShowRewardClaimedImage()
+    {
+        var rewardClaimedImage = Ui.Picture("quests/StampDone", 136);
+        (Ground, rewardImage.Opacity) = (Ui.Art["ui/CardDone"], 0.7f);
+        rewardPart.Refill(rewardClaimedImage);
+        return rewardClaimedImage;
+    }
+}

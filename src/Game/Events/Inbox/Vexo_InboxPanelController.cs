@@ -1,0 +1,124 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Inbox;
+
+/// <summary>The inbox with its three tabs. Its cards follow the messages and the events' records for as long as it is open.</summary>
+public sealed class Vexo_InboxPanelController : Dialog
+{
+    private const int MessageTab = 0;
+    private const int NewsTab = 1;
+    private const int RewardsTab = 2;
+
+    public Pills tabButtons { get; }
+
+    private GameUtilities Utilities => Ui.Game.GameUtilities;
+
+    private readonly InboxFeature inbox;
+    private readonly Column well;
+    private readonly Badge[] badges;
+    private readonly Dictionary<string, InboxCard> spawnedCard = [];
+    private Column spawnParent = null!;
+    private ScrollView scroll = null!;
+    private (string Text, Node View)? empty;
+    private bool loadingMessage;
+    private bool hasFailed;
+
+    public Vexo_InboxPanelController(InboxFeature inbox) : base(inbox.App.Ui, inbox.App.Ui.Texts["Inbox/Title"], Theme.Blue, width: 1000)
+    {
+        this.inbox = inbox;
+        SetFigure("quests/TopInbox");
+        (Content.Height, Content.Padding) = (1420, new(48, 116, 48, 64));
+        tabButtons = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
+            .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
+        badges = [tabButtons[MessageTab].Add(new Badge(Ui, 44)), tabButtons[RewardsTab].Add(new Badge(Ui, 44))];
+        Content.Put(tabButtons, well = Ui.Well(Theme));
+        (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
+        tabButtons.Opened += OnPanelButtonClick;
+        Load();
+        OnPanelButtonClick(tabButtons.Chosen = inbox.openTabIndex);
+        Ui.Follow(this, () => Refresh(isAtOnce: false));
+        Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
+    }
+
+    private void Load()
+    {
+        if (Utilities.IsInternetOff) return;
+        loadingMessage = true;
+        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone => (loadingMessage, hasFailed) = (false, !isDone));
+    }
+
+    private void OnPanelButtonClick(int tab)
+    {
+        inbox.openTabIndex = tab;
+        spawnedCard.Clear();
+        (spawnParent, empty) = (new(Gap.Small) { Padding = Gap.Tiny }, null);
+        well.Refill(scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true });
+        Refresh(isAtOnce: true);
+    }
+
+    private void Refresh(bool isAtOnce)
+    {
+        inbox.AskEvents();
+        (badges[0].Count, badges[1].Count) = (inbox.Handler.UnclaimedCount, inbox.allEventInfo.Count(InboxFeature.IsReward));
+        var wanted = Wanted().ToList();
+        foreach (var key in spawnedCard.Keys.Except(wanted.Select(one => one.Key)).ToList())
+            if (spawnedCard.Remove(key, out var gone)) gone.RemoveCard();
+        foreach (var (key, make) in wanted.Where(one => !spawnedCard.ContainsKey(one.Key)))
+        {
+            spawnedCard[key] = spawnParent.Add(make());
+            if (!isAtOnce) spawnedCard[key].GrowIn();
+        }
+
+        CheckForEmptyCase();
+    }
+
+    /// <summary>A card's key holds all that it shows, so one whose record has changed is made anew.</summary>
+    private IEnumerable<(string Key, Func<InboxCard> Make)> Wanted()
+    {
+        if (tabButtons.Chosen == MessageTab)
+        {
+            return inbox.Handler.inboxMessages.Select(message =>
+                ($"{message.Id} {message.messageText} {message.Rewards}",
+                    (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
+        }
+
+        var isNews = tabButtons.Chosen == NewsTab;
+        return
+            from info in inbox.allEventInfo
+            where isNews ? InboxFeature.IsNews(info) : InboxFeature.IsReward(info)
+            let line = isNews ? info.eventInviteMessage : info.eventCollectMessage
+            select ($"{info.eventName} {line} {string.Join(' ', info.rewardDataIfCanCollect)}",
+                (Func<InboxCard>)(() => new Vexo_RewardCollectCard(Ui, inbox, info, line, Close)));
+    }
+
+    private void CheckForEmptyCase()
+    {
+        var isMessages = tabButtons.Chosen == MessageTab;
+        var text = spawnParent.Children.Count > 0 ? ""
+            : Utilities.IsInternetOff ? "No Internet Found!"
+            : isMessages && loadingMessage ? "State/Waiting"
+            : tabButtons.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
+            : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
+            : "No Record Found!";
+        if (text == (empty?.Text ?? "")) return;
+        empty?.View.Remove();
+        (empty, scroll.IsVisible) = (null, text == "");
+        if (text == "") return;
+        var button = text switch
+        {
+            "Inbox/LogIn" when inbox.App.Doors.Has(Door.SignIn) => Ui.Button(Texts["Inbox/SignIn"], () => inbox.App.Enter(Door.SignIn)),
+            "No Record Found!" or "Inbox/LogIn" => null,
+            _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
+        };
+        var view = text == "State/Waiting" ? StateView.Waiting(Ui)
+            : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
+        view.Widest = InboxCard.Wide - 2 * Gap.Large;
+        empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
+    }
+}

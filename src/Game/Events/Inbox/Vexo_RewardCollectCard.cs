@@ -1,0 +1,36 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Inbox;
+
+/// <summary>An event in the inbox. Its button claims what the event offers, or else leads to it.</summary>
+internal sealed class Vexo_RewardCollectCard : InboxCard
+{
+    /// <param name="leave">Closes the inbox.</param>
+    public Vexo_RewardCollectCard(Ui ui, InboxFeature inbox, EventInfo cardEventInfo, string line, Action leave) : base(ui)
+    {
+        RewardList rewards = InboxFeature.IsReward(cardEventInfo) ? [.. cardEventInfo.rewardDataIfCanCollect] : [];
+        var eventNameTxt = ui.Text(ui.Translate(cardEventInfo.eventName), TypeSize.Body, Align.Left);
+        var eventInfoTxt = ui.Caption(ui.Translate(line), 32, Align.Left);
+        var words = new Column(0, eventNameTxt, eventInfoTxt) { FillsWidth = true, Align = Align.Left };
+        var prize = rewards.Count == 0 ? null
+            : new Row(Gap.Tiny, PictureOf(rewards, 64), rewards is [var one] ? ui.Heading(AmountOf(one), TypeSize.Body) : null);
+        var button = rewards.Count > 0 ? ui.SmallButton(ui.Texts["Claim"], Claim, width: 200)
+            : cardEventInfo.eventAction is null ? null : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
+        var eventIconImage = cardEventInfo.eventIconSprite == "" ? null : ui.Picture(cardEventInfo.eventIconSprite, 144);
+        Put(eventIconImage, words, new Column(0, prize, button));
+
+        void Claim() => ui.Rewards.PlayRewardChestAnimation(inbox.Claim(cardEventInfo.eventName), isVisibleWatchAd: true);
+
+        void View()
+        {
+            // With rewards its action would mark them as taken.
+            if (InboxFeature.IsReward(cardEventInfo) && cardEventInfo.rewardDataIfCanCollect.Count > 0) return;
+            leave();
+            inbox.App.Try($"The card of {cardEventInfo.eventName}", () => cardEventInfo.eventAction?.Invoke());
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>Lets a picture and an amount rise from where an event's goal was collected.</summary>
+public sealed partial class Vexo_EventProgressAnimationView : Node
+{
+    private const int defaultGenerationCount = 3;
+
+    /// <summary>The events that count a goal stand here from the start.</summary>
+    public List<Vexo_EventAnimationObjectData> playAnimationOnTargets { get; } = [];
+
+    private readonly Ui ui;
+    private readonly List<Vexo_EventProgressAnimationObject> generatedEventProgressAnimationObjects = [];
+
+    public Vexo_EventProgressAnimationView(Ui ui, Vexo_EventsStarterController events)
+    {
+        (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
+        for (var i = 0; i < defaultGenerationCount; i++) Generate();
+        foreach (var one in events.AllMyEventsGameObject)
+            if (one.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
+    }
+
+    /// <summary>Nothing rises for a goal that no event counts.</summary>
+    public void OnPlayClaimAnimation(EventProgressData progress, Vector2 place)
+    {
+        var (goal, amount) = progress;
+        var entries = playAnimationOnTargets.FindAll(entry => entry.eventGoalTargets.Contains(goal));
+        if (entries.Count == 0) return;
+        foreach (var entry in entries) amount *= entry.FetchMultiplier?.Invoke(goal) ?? 1;
+        Rise(entries[^1].Picture, new(goal, amount), place);
+    }
+
+    private Vexo_EventProgressAnimationObject Generate()
+    {
+        var popUp = Add(new Vexo_EventProgressAnimationObject(ui) { IsVisible = false });
+        generatedEventProgressAnimationObjects.Add(popUp);
+        return popUp;
+    }
+
+    private void Rise(string? picture, EventProgressData progress, Vector2 place)
+    {
+        var popUp = generatedEventProgressAnimationObjects.Find(one => !one.IsVisible) ?? Generate();
+        var art = picture is null ? ui.Art.GetTargetSpirteForCollection(progress.SelectProgressType) : ui.Art[picture];
+        popUp.Rise(art, progress.Amount, ToLocal(place));
+    }
+}

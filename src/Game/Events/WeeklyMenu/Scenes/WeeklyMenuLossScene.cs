@@ -1,0 +1,26 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+public sealed class WeeklyMenuLossScene : WeeklyMenuSetting, IAdRewardProvider
+{
+    private Vexo_WeeklyMenuProgressLossUIPanel panel = null!;
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+
+    public void GiveAdWatchReward() => panel.SetWatchAdState(true);
+
+    protected override void Build()
+    {
+        Serve(DayOfWeek.Wednesday, progress: 4);
+        for (var i = 0; i < 3; i++) App.InGameEventsHandler.PlayInfo.IncreaseData(EventGoalTarget.TNT);
+        panel = Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(Menu.Events, 200, () => panel.Close(), this));
+
+        Step("watch", () => Click(panel.AdButton));
+        Expect("only coins are left", () => Vexo_WeeklyMenuProgressLossUIPanel.CanShowView(Menu.Events) && !panel.AdButton.IsVisible);
+        Step("play on", () => Click(panel.CoinButton));
+        Expect("it is gone", () => !panel.IsOpen);
+    }
+}

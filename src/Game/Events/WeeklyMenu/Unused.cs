@@ -1,0 +1,22 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+// Given names that nothing calls. What the game does stands in each class's own file.
+
+public sealed partial class Vexo_EventProgressAnimationView
+{
+    /// <summary>The plain amount with the usual picture, from the middle of a node.</summary>
+    public void OnPlayClaimAnimation(EventProgressData progress, Node target)
+    {
+        if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))
+            Rise(null, progress, target.ToSurface(target.Size / 2));
+    }
+}
+
+public sealed partial class Vexo_WeeklyMenuManager
+{
+    public Vexo_WeeklyMenuData? GetWeeklyEventDataOf(EventsNames name) =>
+        weeklyEvents.FirstOrDefault(challenge => challenge.GetMyName() == name)?.weeklyEventData;
+}

@@ -1,0 +1,151 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>One weekday's challenge. Won levels count from midnight for a set time; its reward waits until the day is over.</summary>
+public sealed class Vexo_BaseWeeklyMenu
+{
+    public Vexo_WeeklyMenuData weeklyEventData { get; }
+
+    public Vexo_WeeklyMenuPlayerDataPrefs PlayerData =>
+        menu.Events.Store.Read<Vexo_WeeklyMenuPlayerDataPrefs>(weeklyEventData.Prefs_Key) ?? new();
+
+    public WeeklyEventState weeklyEventState =>
+        !IsDue || !IsRecordOfToday ? WeeklyEventState.NOT_ACTIVE
+        : game.Days.Now <= ProgressEnd ? WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD
+        : WeeklyEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
+
+    /// <summary>Until then today's levels count.</summary>
+    public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.GetEventRunTimeInMinutes());
+
+    /// <summary>What the last won level has brought, until the home has shown it.</summary>
+    public int LastAddedProgress { get; private set; }
+
+    /// <summary>It has begun in this run of the game, and its panel was not open yet.</summary>
+    public bool IsNewEventStarted { get; set; }
+
+    public bool CanCollectRewards => IsEventRunning() && UISetData.CanClaimReward;
+
+    public bool AreRewardsClaimed => PlayerData.isEventRewardCollected;
+
+    /// <summary>A win would add to it now.</summary>
+    public bool IsCounting => CanCollectProgress() && !AreRewardsClaimed;
+
+    public Vexo_WeeklyMenuUISetData UISetData =>
+        new(GetMyName(), PlayerData.currentEventProgress, Week.TargetCount, AreRewardsClaimed, Week.Rewards);
+
+    /// <summary>Only two of the seven count wins. One level may bring all that any other asks for.</summary>
+    internal int WinsNeeded => GetMyName() is EventsNames.Vexo_StreakTuesday or EventsNames.Vexo_SuperStarSaturday
+        ? Week.TargetCount - PlayerData.currentEventProgress : 1;
+
+    internal Vexo_WeekTargetRewardData Week => weeklyEventData.GetWeekTargetRewardData();
+
+    private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.Timer.IsEventActiveAndUnlocked;
+
+    private bool IsRecordOfToday => game.Days.IsToday(PlayerData.lastEventParticipatedDay);
+
+    private readonly GameRoot game;
+    private readonly Vexo_LevelPlayInfoData play;
+    private readonly Vexo_WeeklyMenuManager menu;
+
+    /// <summary>What was counted at the moment of the win; null when the level was none of its wins.</summary>
+    private int? countedAtWin;
+
+    internal Vexo_BaseWeeklyMenu(Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data)
+    {
+        (game, play, this.menu, weeklyEventData) = (menu.Game, menu.Events.App.InGameEventsHandler.PlayInfo, menu, data);
+        game.CloudSave.UserData.FollowTexts(data.Prefs_Key);
+        game.Days.Remember(data.Prefs_Key);
+    }
+
+    public EventsNames GetMyName() => weeklyEventData.EventsNames;
+
+    public bool IsEventRunning() => weeklyEventState != WeeklyEventState.NOT_ACTIVE;
+
+    public bool CanCollectProgress() => weeklyEventState == WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
+
+    /// <summary>On its day the player takes part, once. On any other, a reward that was left lapses.</summary>
+    public void OnInitializeWeeklyEvent()
+    {
+        if (IsRecordOfToday) return;
+        (LastAddedProgress, IsNewEventStarted) = (0, IsDue);
+        if (IsDue)
+        {
+            Store(new()
+            {
+                eventName = GetMyName(),
+                participationCount = PlayerData.participationCount + 1,
+                lastEventParticipatedDay = Timers.Text(game.Days.Now),
+            });
+        }
+        else ClaimRewards();
+    }
+
+    /// <summary>Only marks the reward as taken, if it is earned.</summary>
+    public void ClaimRewards()
+    {
+        if (!UISetData.CanClaimReward) return;
+        LastAddedProgress = 0;
+        Store(PlayerData with { isEventRewardCollected = true });
+    }
+
+    /// <summary>What the level that is being played would add if it were won now.</summary>
+    public int FetchEventProgress() => !CanCollectProgress() ? 0 : GetMyName() switch
+    {
+        EventsNames.Vexo_RocketFireMonday => play.FlyingWhiskCreated,
+        EventsNames.Vexo_BlastingBombWednesday => play.BombCreated,
+        EventsNames.Vexo_MovesThursday => play.MovesLeftAfterWin,
+        EventsNames.Vexo_RainbowFriday => play.MagicBowls,
+        EventsNames.Vexo_ExtraComboSunday => play.TwoBombCombos,
+        _ => 1,
+    };
+
+    public void OnLevelWin()
+    {
+        if (!IsCounting) return;
+        countedAtWin = LastAddedProgress = FetchEventProgress();
+        AddProgress(LastAddedProgress);
+    }
+
+    public void OnLevelLose()
+    {
+        if (IsCounting && GetMyName() == EventsNames.Vexo_StreakTuesday) Store(PlayerData with { currentEventProgress = 0 });
+    }
+
+    public void ClearLastAddedProgressData() => LastAddedProgress = 0;
+
+    /// <summary>For testers.</summary>
+    public void AddCheatProgress(int progress)
+    {
+        var isBelow = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
+        LastAddedProgress = isBelow ? 0 : LastAddedProgress + progress;
+        AddProgress(isBelow ? -PlayerData.currentEventProgress : progress);
+    }
+
+    /// <summary>For testers.</summary>
+    public void ResetEvent()
+    {
+        LastAddedProgress = 0;
+        Store(PlayerData with { currentEventProgress = 0, isEventRewardCollected = false });
+    }
+
+    /// <summary>What was made while the board of a won level came to rest counts too.</summary>
+    internal void OnFireworksEnded()
+    {
+        var late = FetchEventProgress() - countedAtWin ?? 0;
+        countedAtWin = null;
+        if (late <= 0 || !IsCounting) return;
+        LastAddedProgress += late;
+        AddProgress(late);
+    }
+
+    private void AddProgress(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });
+
+    private void Store(Vexo_WeeklyMenuPlayerDataPrefs data)
+    {
+        menu.Events.Store.Write(weeklyEventData.Prefs_Key, data);
+        game.SPrefs.AfterWrite(menu.onWeeklyEventStateChanged.Raise);
+    }
+}

@@ -1,0 +1,46 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>What a level has brought pops up as a badge, jumps onto the weekly menu's button and fills its bar. A press skips it.</summary>
+internal static class Vexo_WeeklyMenuMainButtonUIAnimations
+{
+    private const float itemJumpPower = 260;
+
+    /// <param name="setFill">Hears how much of the added progress the button's bar is to show, from 0 to 1.</param>
+    /// <param name="actionToCallOnKeyAnimationOver">Is not called when the button leaves the stage first.</param>
+    public static void OnPlayKeyCollectAnimation(
+        Ui ui, Node targetRectTransform, string picture, int added, Action<float> setFill, Action actionToCallOnKeyAnimationOver)
+    {
+        ui.ItemMover.Fly([], () =>
+        {
+            if (!targetRectTransform.Life.HasEnded) actionToCallOnKeyAnimationOver();
+        }, Steps);
+
+        IEnumerable<Wait> Steps(Flight flight)
+        {
+            flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            var rewardObjectParent = flight.Add(ui.Picture(picture, 240));
+            var progressText = rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title));
+            progressText.Anchor = new(0.5f, 1);
+            (rewardObjectParent.Place, rewardObjectParent.Scale) = (ItemMover.CoinSpawnPosBase, 0);
+            ui.ItemMover.AddTrailPartilce(rewardObjectParent);
+            ui.Stage.Sound("PowerTrail");
+            var shown = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);
+            var jump = flight.Jump(shown, rewardObjectParent, targetRectTransform, itemJumpPower, 0.6, AutoEase.CubeIn)
+                .Shrink(0.5f, 0.6, AutoEase.CubeIn);
+            yield return Wait.Until(() => !jump.IsRunning);
+            rewardObjectParent.Remove();
+            if (targetRectTransform.Life.HasEnded) yield break;
+            ui.ItemMover.PlayHitParticle(rewardObjectParent.Place);
+            ui.Stage.Sound("PowerGoInButton");
+            targetRectTransform.Begin().GrowThrough([(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)]);
+            ui.Stage.Clocks.Real.Change(0.4, t => setFill((float)t), life: flight.Underway);
+            yield return Wait.Seconds(0.8);
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>The weekly menu: one event of the calendar, which serves another of its seven challenges each day.</summary>
+public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
+{
+    public IReadOnlyList<Vexo_BaseWeeklyMenu> weeklyEvents { get; }
+
+    /// <summary>A challenge has begun, gained, lost, ended or was claimed.</summary>
+    public Signal onWeeklyEventStateChanged { get; }
+
+    public override bool IsOffered => Today is not null;
+
+    public override EndTime EndsAt => Today?.ProgressEnd ?? EndTime.NotRunning;
+
+    public override EventGoalTarget? CountedGoal => Today is { IsCounting: true } today ? today.weeklyEventData.TargetType : null;
+
+    public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.Week.Rewards : [];
+
+    public override int WinsNeeded => Today is { AreRewardsClaimed: false, CanCollectRewards: false } today ? today.WinsNeeded : 0;
+
+    // A challenge that is paid, or whose time is up, is no news.
+    protected override EventStatus Status => Today switch
+    {
+        { CanCollectRewards: true } => EventStatus.canCollect,
+        { AreRewardsClaimed: true } => EventStatus.completedAndCollected,
+        { IsCounting: true } when !IsWaitingForLevels => EventStatus.active,
+        _ => EventStatus.notRunning,
+    };
+
+    private Vexo_BaseWeeklyMenu? Today => GetCurrentActiveEvent();
+
+    private Vexo_BaseTimer? eventTimer;
+
+    public Vexo_WeeklyMenuManager(Vexo_EventsStarterController events, WeeklyMenuFigures figures) : base(events, EventKeys.WeeklyMenu)
+    {
+        onWeeklyEventStateChanged = new(Game.Log, nameof(onWeeklyEventStateChanged));
+        weeklyEvents = [.. figures.WeeklyEvents.Select(data => new Vexo_BaseWeeklyMenu(this, data))];
+        (thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = ("WeeklyMenu/Invite", "WeeklyMenu/Collect");
+        onWeeklyEventStateChanged.Listen(FollowToday, events.App.Life);
+    }
+
+    public Vexo_BaseWeeklyMenu? GetCurrentActiveEvent() => weeklyEvents.FirstOrDefault(challenge => challenge.IsEventRunning());
+
+    public Vexo_WeeklyMenuUISetData? GetCurrentActiveEventUISetData() => Today?.UISetData;
+
+    /// <summary>For testers.</summary>
+    public Vexo_WeeklyMenuUISetData? CheatSetBaseWeeklyData(int cheatScore, bool isReset = false)
+    {
+        if (isReset) Today?.ResetEvent();
+        else Today?.AddCheatProgress(cheatScore);
+        return GetCurrentActiveEventUISetData();
+    }
+
+    public override EventsNames? GetMyName() => Today?.GetMyName();
+
+    public override void InitializeBasicEvent()
+    {
+        foreach (var challenge in weeklyEvents) challenge.OnInitializeWeeklyEvent();
+        Game.SPrefs.AfterWrite(onWeeklyEventStateChanged.Raise);
+    }
+
+    public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
+
+    // A win that is not there yet can't be lost, but a streak can.
+    public override int AtStake => Today?.GetMyName() switch
+    {
+        EventsNames.Vexo_StreakTuesday => Today.UISetData.progress,
+        EventsNames.Vexo_SuperStarSaturday => 0,
+        _ => FetchEventProgress(),
+    };
+
+    public override string? StandingAtStake =>
+        Today is { UISetData: { weeklyEventType: EventsNames.Vexo_StreakTuesday } streak } ? $"{streak.progress}/{streak.target}" : null;
+
+    public override int FetchEventProgress() => Today?.FetchEventProgress() ?? 0;
+
+    public override EventStateData? GetEventStateData() => Today is { IsCounting: true, weeklyEventData: var data } today
+        ? new(data.TargetDisplayImage, today.UISetData.progress, today.Week.TargetCount) { eventRewardDisplayName = data.TargetDisplayName }
+        : null;
+
+    public override void OnLevelWin(LevelOutcome outcome) => Today?.OnLevelWin();
+
+    public override void OnLevelLose(LevelOutcome outcome) => Today?.OnLevelLose();
+
+    protected override void MarkCollected() => Today?.ClaimRewards();
+
+    void ILevelListener.FireworksEnded()
+    {
+        foreach (var challenge in weeklyEvents) challenge.OnFireworksEnded();
+    }
+
+    private void FollowToday()
+    {
+        thisEvent.eventIconSprite = Today?.weeklyEventData.Dish ?? Timer.Schedule.Picture;
+        SetStatus();
+        // Midnight has its own tick; this one tells when levels stop counting.
+        eventTimer?.Dispose();
+        if (CanCollectProgress())
+            eventTimer = Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), Events.App.Life, onWeeklyEventStateChanged.Raise);
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>The weekly menu on the home screen: what its button shows, and what opens from it.</summary>
+public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager menu)
+{
+    public const string Name = "Weekly menu";
+
+    /// <summary>So much of what the last level brought has reached the bar.</summary>
+    private float landed;
+
+    /// <summary>Null on a day without a challenge. Once the reward is taken, the dish gives way to the closed menu.</summary>
+    public SideButtonState? CheckForButtonEnable()
+    {
+        if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
+        if (weeklyEventUISetData.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };
+        return new()
+        {
+            Face = "quests/ButtonWeeklyMenu",
+            Emblem = today.weeklyEventData.Dish,
+            CanCollect = weeklyEventUISetData.CanClaimReward,
+            EndsAt = today.ProgressEnd,
+            Form = TimerTextStringType.DIGITAL_TEXT_FORMAT,
+            Progress = float.Lerp(weeklyEventUISetData.Before(today.LastAddedProgress).Fill, weeklyEventUISetData.Fill, landed),
+        };
+    }
+
+    /// <summary>Null on a day without a challenge.</summary>
+    /// <param name="added">What the last level has brought, when that has met the goal.</param>
+    public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) =>
+        menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
+
+    /// <inheritdoc cref="MakePanel"/>
+    public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;
+
+    /// <summary>Shows what the last level has brought.</summary>
+    /// <param name="then">Hears whether the goal is met, and the panel has opened.</param>
+    public void OnPlayKeyCollectAnimation(Vexo_BaseWeeklyMenu today, Action<bool> then)
+    {
+        var added = today.LastAddedProgress;
+        if (app.Home.Find(Name) is not SideButton button) End();
+        else
+        {
+            button.Life.AtEnd(() => landed = 0);
+            Vexo_WeeklyMenuMainButtonUIAnimations.OnPlayKeyCollectAnimation(app.Ui, button, today.weeklyEventData.Dish, added, share =>
+            {
+                landed = share;
+                button.Refresh();
+            }, End);
+        }
+
+        void End()
+        {
+            today.ClearLastAddedProgressData();
+            landed = 0;
+            then(today.CanCollectRewards && OnButtonClick_OpenUIPanel(added) is not null);
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>Today's challenge: its dish, its task, how far it is, and Play or Claim.</summary>
+public sealed class Vexo_WeeklyMenuUIPanel : Dialog
+{
+    public const int cheatValue = 5;
+
+    public TextButton playButton { get; }
+
+    /// <summary>Stands greyed in the place of Play once the time is up.</summary>
+    public TextButton continueButton { get; }
+
+    public TextButton claimButton { get; }
+
+    public ProgressBar progressFillImage { get; }
+
+    public Label mainPanelInformationText { get; }
+
+    private readonly GameApp app;
+    private readonly Vexo_WeeklyMenuManager menu;
+    private readonly WeeklyMenuStall stall;
+    private readonly Row counted = new(0) { Floats = true, Anchor = new(0.13f, 0.5f) };
+    private readonly Row prize = new(0) { Floats = true, Anchor = new(0.855f, 0.5f) };
+    private Vexo_BaseWeeklyMenu challenge;
+    private Vexo_WeeklyMenuUISetData tempStoreData = null!;
+    private bool isTurning;
+
+    /// <param name="added">What the last level has brought, when that has met the goal: the panel counts it up and turns to Claim.</param>
+    public Vexo_WeeklyMenuUIPanel(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_BaseWeeklyMenu challenge, int added = 0)
+        : base(app.Ui, app.Ui.Texts[challenge.weeklyEventData.EventName], Theme.Red, width: 940)
+    {
+        this.app = app;
+        this.menu = menu;
+        this.challenge = challenge;
+        Name = "WeeklyMenu";
+        isTurning = added > 0;
+        stall = SetFigure(new WeeklyMenuStall(Ui), hidden: 30);
+        Cross!.Place = new(-10, -stall.Height + 60);
+        Ribbon!.Y = 14;
+        Content.Padding = Content.Padding with { Top = 100, Bottom = 84 };
+        progressFillImage = new(Stage, 520, ProgressFill.Green);
+        var strip = Ui.Inset(progressFillImage, counted, prize);
+        (strip.Height, strip.Padding) = (236, new(0, 0, 40, 0));
+        playButton = Ui.MainButton(Texts["Button/Play"], StartOnPlayArea);
+        continueButton = Ui.MainButton(Texts["Time/Finished"], Close);
+        claimButton = Ui.MainButton(Texts["Claim"], OnButtonClick_Claim);
+        var buttons = new Node { Size = playButton.Size };
+        foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
+        mainPanelInformationText = Ui.Text("", TypeSize.Body + 2);
+        var task = new Column(0, mainPanelInformationText) { Width = 760, Least = new(0, 173) };
+        Content.Put(new CountdownChip(Ui, () => this.challenge.ProgressEnd, ChipLook.Dark), task, strip, buttons);
+        if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
+        OnSetUI(challenge.UISetData.Before(added));
+        Cross.IsVisible = !isTurning;
+        menu.onWeeklyEventStateChanged.Listen(OnWeeklyEventStateChanged, Life);
+    }
+
+    /// <summary>The bar counts up, the task gives way to the congratulations, and Claim bursts in where Play was.</summary>
+    public void OnPlayClaimEnableAnimation()
+    {
+        var block = Ui.Block("the weekly challenge turns to its claim", Life);
+        var (from, to) = (progressFillImage.Value, challenge.UISetData);
+        TextCounterAnimation(1);
+        Stage.Sound("event_collection_progressBarLoop");
+        progressFillImage.Begin().Change(1, t => progressFillImage.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn)
+            .Then(Congratulate);
+
+        void Congratulate() => mainPanelInformationText.FadeOut(0.5).Then(() =>
+        {
+            (mainPanelInformationText.Words, mainPanelInformationText.Scale) = (Texts["WeeklyMenu/Claim"], 0);
+            mainPanelInformationText.FadeIn(0.5).Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Then(Swap);
+        });
+
+        void Swap() => playButton.Shrink(0, 0.5, AutoEase.BackIn).Then(() =>
+        {
+            RefreshView(to);
+            (playButton.Scale, claimButton.Scale) = (1, 0);
+            claimButton.Grow(1.3f, 0.5).Then().Shrink(0.9f, 0.1).Then(Sprinkle).Grow(1, 0.1).Then(() =>
+            {
+                isTurning = false;
+                block.Release();
+                OnWeeklyEventStateChanged();
+            });
+        });
+
+        void Sprinkle()
+        {
+            var place = claimButton.ToSurface(claimButton.Size / 2);
+            Stage.Sound("UiGoalComplete");
+            var burst = RewardBursts.Sprinkles with { Count = 40, Life = new(1, 1.6f), Speed = new(400, 1500), Gravity = 500 };
+            Add(new Particles(Ui.Art, Ui.Game.DiceFor("weekly menu sprinkles"))).Play(burst, place.X, place.Y);
+        }
+    }
+
+    protected override void Opened()
+    {
+        challenge.IsNewEventStarted = false;
+        challenge.ClearLastAddedProgressData();
+        if (!isTurning) return;
+        var block = Ui.Block("the weekly challenge is met", Life);
+        Clock.After(1, () =>
+        {
+            OnPlayClaimEnableAnimation();
+            block.Release();
+        }, Life);
+    }
+
+    protected override void InAnimation()
+    {
+        base.InAnimation();
+        stall.Serve(challenge.weeklyEventData.Dish, 0.35);
+    }
+
+    protected override void OnTryClose()
+    {
+        if (Cross!.IsVisible) base.OnTryClose();
+    }
+
+    private void TextCounterAnimation(double duration)
+    {
+        var (start, end) = (tempStoreData.progress, challenge.UISetData);
+        Begin().Change(
+            duration, t => progressFillImage.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
+    }
+
+    private void OnSetUI(Vexo_WeeklyMenuUISetData data)
+    {
+        var info = challenge.weeklyEventData;
+        Ribbon!.Title = Texts[info.EventName];
+        counted.Refill(Ui.Picture(info.TargetDisplayImage, 150));
+        prize.Refill(Ui.Prize(data.RewardData, 190));
+        RefreshView(data);
+    }
+
+    private void RefreshView(Vexo_WeeklyMenuUISetData data)
+    {
+        tempStoreData = data;
+        var (isMet, isOpen) = (data.progress >= data.target, challenge.CanCollectProgress() || isTurning);
+        (progressFillImage.Value, progressFillImage.Text) = (data.Fill, $"{data.progress}/{data.target}");
+        (playButton.IsVisible, continueButton.IsVisible, claimButton.IsVisible) = (!isMet && isOpen, !isMet && !isOpen, isMet);
+        (continueButton.IsEnabled, claimButton.IsEnabled) = (isOpen, !data.isRewardClaimed);
+        claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
+        mainPanelInformationText.Words = isMet ? Texts[data.isRewardClaimed ? "You Made it! Congratulations!" : "WeeklyMenu/Claim"]
+            : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
+            : Texts["WeeklyMenu/TimeUp"];
+        if (!data.CanClaimReward) Cross!.IsVisible = true;
+    }
+
+    private void OnWeeklyEventStateChanged()
+    {
+        if (isTurning || !IsOpen) return;
+        if (menu.GetCurrentActiveEvent() is not { } today) Close();
+        else if (today == challenge) RefreshView(today.UISetData);
+        else
+        {
+            (challenge, today.IsNewEventStarted) = (today, false);
+            OnSetUI(today.UISetData);
+            stall.Serve(today.weeklyEventData.Dish, 0);
+        }
+    }
+
+    private void OnButtonClick_Claim() => Ui.Rewards.PlayRewardChestAnimation(menu.CollectEventRewards(), Close, isVisibleWatchAd: true);
+
+    private void StartOnPlayArea()
+    {
+        Close();
+        Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(app);
+    }
+
+    private Row TestObjectParent() => new(
+        Gap.Small,
+        Ui.SmallButton($"+{cheatValue}", IncreaseScore, Tint.Blue),
+        Ui.SmallButton($"-{cheatValue}", Decrease, Tint.Blue),
+        Ui.SmallButton("Reset", ResetEventDay, Tint.Red));
+
+    private void IncreaseScore() => menu.CheatSetBaseWeeklyData(cheatValue);
+
+    private void Decrease() => menu.CheatSetBaseWeeklyData(-cheatValue);
+
+    private void ResetEventDay() => menu.CheatSetBaseWeeklyData(0, isReset: true);
+}

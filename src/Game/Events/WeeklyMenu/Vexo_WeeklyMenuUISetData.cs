@@ -1,0 +1,17 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>What the button and the panel show of a challenge.</summary>
+public sealed record Vexo_WeeklyMenuUISetData(
+    EventsNames weeklyEventType, int progress, int target, bool isRewardClaimed, RewardList RewardData)
+{
+    public bool CanClaimReward => progress >= target && !isRewardClaimed;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Fill => target > 0 ? Math.Clamp((float)progress / target, 0, 1) : 0;
+
+    /// <summary>As it stood before so much was added.</summary>
+    public Vexo_WeeklyMenuUISetData Before(int added) => this with { progress = Math.Clamp(progress - added, 0, Math.Max(0, progress)) };
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>On coming home: what the last level brought flies to the weekly menu's button, or a new challenge shows itself.</summary>
+internal sealed class WeeklyEventProgressAnimationPlayer(
+    GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton weeklyEventUIButton)
+    : BaseLevelSceneStartAnimation
+{
+    public override bool IsOwed => menu.GetCurrentActiveEvent() is { } today && HasGained(today);
+
+    public override bool CheckForAnimationPlay() =>
+        menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today
+        && (HasGained(today) || (today.IsNewEventStarted && !menu.IsWaitingForLevels));
+
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
+    {
+        var today = menu.GetCurrentActiveEvent()!;
+        if (HasGained(today)) weeklyEventUIButton.OnPlayKeyCollectAnimation(today, End);
+        else End(weeklyEventUIButton.OnButtonClick_OpenUIPanel() is not null);
+
+        // The panel is the last thing of its homecoming.
+        void End(bool hasOpened)
+        {
+            if (hasOpened) app.Home.Steps?.EndAfterThisStep();
+            actionToCallOnAnimationOver();
+        }
+    }
+
+    // A streak that was lost again has nothing to show, nor what can't be finished any more.
+    private bool HasGained(Vexo_BaseWeeklyMenu today) =>
+        today.LastAddedProgress > 0 && today.UISetData.progress > 0 && !menu.IsWaitingForLevels;
+}

@@ -1,0 +1,12 @@
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+public enum WeeklyEventState
+{
+    NOT_ACTIVE = 0,
+    ACTIVE_PROGRESS_COLLECTION_PERIOD = 1,
+
+    /// <summary>The rest of its day: levels add nothing, and what was earned can still be claimed.</summary>
+    ACTIVE_REWARD_COLLECTION_PERIOD = 2,
+}

@@ -1,0 +1,37 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>A challenge for each weekday: a side button, a step on coming home, and a reward for the inbox.</summary>
+public sealed class WeeklyMenuFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_WeeklyMenuManager? Menu { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_WeeklyMenuUIButton? Button { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var sockets = app.Sockets;
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<WeeklyMenuFigures>() is not { } figures) return;
+        var menu = Menu = new(events, figures);
+        var button = Button = new(app, menu);
+        events.Show(menu, new(Vexo_WeeklyMenuUIButton.Name, () => button.MakePanel())
+        {
+            Card = "quests/EventCardWeeklyMenu",
+            PrefersRight = true,
+            TimerForm = TimerTextStringType.DIGITAL_TEXT_FORMAT,
+            Button = _ => button.CheckForButtonEnable(),
+        });
+        sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
+        // After the other events' invitations, since its panel ends the homecoming.
+        sockets.HomeSteps.Add(new WeeklyEventProgressAnimationPlayer(app, menu, button), HomeStepOrder.News + 50);
+        const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
+        sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));
+        sockets.TesterActions.Add(new("Weekly menu", $"Take {step} away", () => menu.CheatSetBaseWeeklyData(-step)));
+        sockets.TesterActions.Add(new("Weekly menu", "Begin the day again", () => menu.CheatSetBaseWeeklyData(0, isReset: true)));
+    }
+}

@@ -1,0 +1,49 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>The stall over the weekly menu's panel, where the day's dish is served from under its cloche.</summary>
+internal sealed class WeeklyMenuStall : Sprite
+{
+    private const float DishSize = 420;
+    private const float DishX = 610;
+    private const float Counter = 635;
+
+    private readonly Ui ui;
+    private readonly Sprite dish;
+    private readonly Sprite cloche;
+    private Motion? lifting;
+
+    public WeeklyMenuStall(Ui ui) : base(ui.Art["quests/TopWeeklyMenu"])
+    {
+        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        dish = Add(ui.Picture("quests/ClocheOnPlate", DishSize));
+        cloche = Add(ui.Picture("quests/Cloche", DishSize));
+        (dish.Pivot, dish.Place) = (new(0.5f, 1), new(DishX, Counter));
+        cloche.Place = new(DishX, Counter - DishSize / 2);
+    }
+
+    /// <summary>The cloche rattles twice and flies up to the right, where it floats; the dish springs out.</summary>
+    public void Serve(string picture, double delay)
+    {
+        lifting?.Stop();
+        (dish.Picture, dish.Scale) = (ui.Art["quests/ClocheOnPlate"], 1);
+        (cloche.Place, cloche.Scale, cloche.Turn) = (new(DishX, Counter - DishSize / 2), 1, 0);
+        var motion = cloche.Begin().Wait(delay);
+        for (var i = 0; i < 2; i++) motion.Then().RotateTo(-4, 0.05).Then().RotateTo(4, 0.08).Then().RotateTo(0, 0.05).Wait(0.06);
+        lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).RotateTo(26, 0.4).Then(Float);
+
+        void SpringOut()
+        {
+            ui.Stage.Sound("BellReach");
+            (dish.Picture, dish.Scale) = (ui.Art[picture], 0.5f);
+            dish.Begin().ScaleTo(0.9f, 1.15f, 0.16, AutoEase.QuadOut).Then().ScaleTo(1, 1, 0.5, AutoEase.ElasticOut);
+        }
+
+        void Float() =>
+            lifting = cloche.MoveTo(790, 288, 1.2, AutoEase.SineInOut).Then().MoveTo(790, 300, 1.2, AutoEase.SineInOut).Loop();
+    }
+}
