@@ -120,7 +120,8 @@ internal sealed class DrivenGame : IDisposable
         now = Now + away;
         driver?.Dispose();
         data?.Dispose();
-        (driver, data) = (null, null);
+        driver = null;
+        data = null;
         return this;
     }
 

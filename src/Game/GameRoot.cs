@@ -57,7 +57,9 @@ public sealed class GameRoot : IDisposable
     {
         Options = options ??= new();
         Log = options.Log;
-        (Paused, Minimised, Resumed) = (new(Log, nameof(Paused)), new(Log, nameof(Minimised)), new(Log, nameof(Resumed)));
+        Paused = new(Log, nameof(Paused));
+        Minimised = new(Log, nameof(Minimised));
+        Resumed = new(Log, nameof(Resumed));
         Clocks = options.Clocks ?? new();
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         var isDeviceTimer = options.IsTester && GameConfigManager.GetBoolConfiguration("IsDeviceTimer", false);

@@ -54,12 +54,16 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
     private async Task<bool> Answer(byte[] message, Desk desk, bool isFirst, CancellationToken cancel)
     {
         var purses = pass.Purses;
-        var (entered, writes, bytes, errand) = (0, 0, (long)message.Length, new Errand(cancel));
+        var entered = 0;
+        var writes = 0;
+        var bytes = (long)message.Length;
+        var errand = new Errand(cancel);
         try
         {
             await Enter();
             if (Wire.ReadCall(message) is not { } call || isFirst != call is Call.Hello) return false;
-            var (player, paths) = (desk.Caller.Player ?? "", PathsOf(call));
+            var player = desk.Caller.Player ?? "";
+            var paths = PathsOf(call);
             if (turns.Wait(player, paths) is { IsCompleted: false } turn)
             {
                 // Others of his address are served meanwhile. What he says on his other links waits, or they would all write after it.

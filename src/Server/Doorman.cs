@@ -144,7 +144,11 @@ internal sealed class Doorman(Limits limits)
 
         public Pass(Doorman doorman, IPAddress address, Purse household, Purse strangers, Action hangUp)
         {
-            (this.doorman, this.address, this.household, this.hangUp, own) = (doorman, address, household, hangUp, strangers);
+            this.doorman = doorman;
+            this.address = address;
+            this.household = household;
+            this.hangUp = hangUp;
+            own = strangers;
             // A player comes as a stranger, and his greeting must not wait behind all that strangers ask.
             Purses = [household];
             household.Links.Add(this);
@@ -180,7 +184,8 @@ internal sealed class Doorman(Limits limits)
         /// <summary>Answers how long to wait before so much more is read.</summary>
         public TimeSpan PayReadings(int count)
         {
-            var (mine, all) = (own.PayReadings(count), household.PayReadings(count));
+            var mine = own.PayReadings(count);
+            var all = household.PayReadings(count);
             var wait = mine > all ? mine : all;
             // It is no fault of whoever speaks when the server itself doesn't read on.
             if (wait > TimeSpan.Zero && due < long.MaxValue) due += (long)(wait.TotalSeconds * Stopwatch.Frequency);

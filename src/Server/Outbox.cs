@@ -28,7 +28,8 @@ internal sealed class Outbox(Doorman.Pass pass)
     /// <inheritdoc cref="Answer"/>
     public long Tell(Reply more)
     {
-        var (bytes, spare) = (BytesOf(more), 0L);
+        var bytes = BytesOf(more);
+        var spare = 0L;
         if (!pass.Hold(bytes)) return bytes;
         lock (news)
         {

@@ -26,7 +26,8 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
             log.Info($"A sign-in with {platform} is refused: {fault}.");
             return null;
         }
-        var (subject, email) = (Claim("sub"), Claim("email"));
+        var subject = Claim("sub");
+        var email = Claim("email");
         return new($"{issuer} {subject}", email == "" || platform == "APPLE" ? subject : email, email, Claim("name"), Claim("picture"));
 
         Task<TokenValidationResult> Validate(ICollection<SecurityKey> signing) => new JsonWebTokenHandler().ValidateTokenAsync(token, new()

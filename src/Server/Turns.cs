@@ -91,7 +91,8 @@ internal sealed class Turns
     private void Hear(string note)
     {
         if (note[0] is not (Beginning or End)) return;
-        var (player, path) = (note[1..note.IndexOf('/')], note[(note.IndexOf('/') + 1)..]);
+        var player = note[1..note.IndexOf('/')];
+        var path = note[(note.IndexOf('/') + 1)..];
         lock (lines)
         {
             var line = lines.GetValueOrDefault(path);

@@ -27,7 +27,8 @@ public class RewardedAdTests
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         game.Network.Trouble = trouble;
-        var (before, placement) = (game.Drive("home; wait 1").Coins, new AdsGame.Placement(game.App.Ui));
+        var before = game.Drive("home; wait 1").Coins;
+        var placement = new AdsGame.Placement(game.App.Ui);
 
         placement.WatchAds();
         placement.WatchAds();
@@ -140,7 +141,8 @@ public class RewardedAdTests
     public void Offline_an_advertisement_at_hand_is_shown_and_the_next_waits_for_the_connection()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
-        var (before, placement) = (game.Drive("home; wait 1").Coins, new AdsGame.Placement(game.App.Ui));
+        var before = game.Drive("home; wait 1").Coins;
+        var placement = new AdsGame.Placement(game.App.Ui);
         game.Game.InternetConnection.IsInternetOff = true;
 
         placement.WatchAds();

@@ -53,7 +53,8 @@ public class UnaskedAdTests
     public void Interstitials_keep_their_gap_and_a_rewarded_advertisement_widens_it()
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 20 }""");
-        var (pacing, clocks) = (game.Drive("home").Ads.Interstitials, game.Game.Clocks);
+        var pacing = game.Drive("home").Ads.Interstitials;
+        var clocks = game.Game.Clocks;
         clocks.Advance(19.9 - clocks.Real.Now);
         Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.9);

@@ -103,7 +103,8 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void A_name_with_several_sounds_never_takes_the_same_twice()
     {
-        var (variety, sounds) = (new Variety(), audio.Sounds.AllOf("CandyLand"));
+        var variety = new Variety();
+        var sounds = audio.Sounds.AllOf("CandyLand");
         var chosen = Enumerable.Range(0, 50).Select(_ => variety.Choose("CandyLand", sounds).Name).ToList();
         Assert.Equal(3, chosen.Distinct().Count());
         Assert.All(chosen.Zip(chosen.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));

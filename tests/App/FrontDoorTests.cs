@@ -218,7 +218,8 @@ public sealed class FrontDoorTests
         var later = Enumerable.Range(7, 100).Select(level => LoadingHint.SelectLoadingHintAnim(level, dice)).ToHashSet();
         Assert.Equal((4, false), (later.Count, later.Contains(LoadingHint.BombPlusRocket)));
 
-        var (two, one) = (new LoadingTipsData(["a", "b"]), new LoadingTipsData(["c"]));
+        var two = new LoadingTipsData(["a", "b"]);
+        var one = new LoadingTipsData(["c"]);
         Assert.Matches("^(acbc|bcac)\\1\\1$",
             string.Concat(Enumerable.Range(0, 6).Select(_ => two.GetRandomLoadingTip(dice) + one.GetRandomLoadingTip(dice))));
     }

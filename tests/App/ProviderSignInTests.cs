@@ -107,7 +107,8 @@ public sealed class ProviderSignInTests : IDisposable
 
         void SignIn(string person, TestServer where, int level, string then = "press SignIn; press Sign out")
         {
-            (provider.Person, server) = (person, where);
+            provider.Person = person;
+            server = where;
             game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
             game.Expect(look => look.Level == level).Drive($"home; press Settings; {then}");
         }

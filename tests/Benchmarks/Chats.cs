@@ -20,7 +20,8 @@ internal static class Chats
     public static void Measure(Canvases canvases, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
-        var (game, finishing) = (session.Game, 0.0);
+        var game = session.Game;
+        var finishing = 0.0;
         game.SPrefs.SetInt(DBKeys.Level, 30);
         game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
         game.GameUtilities.SetLogin();

@@ -23,7 +23,8 @@ internal static class Edits
             levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(CandyEditorLevelController.NewLevel(side, side))));
             var screen = LevelEditorUIManager.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
             screen.Manager.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1));
-            var (edits, frames) = (new List<double>(), new List<double>());
+            var edits = new List<double>();
+            var frames = new List<double>();
             Time(Settle);
             for (var i = 0; i < Strokes; i++)
             {

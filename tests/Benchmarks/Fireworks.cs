@@ -99,7 +99,8 @@ internal static class Fireworks
         ];
         foreach (var square in level.Board)
         {
-            var (column, row) = (square.Pos.SquareCol, square.Pos.SquareRow);
+            var column = square.Pos.SquareCol;
+            var row = square.Pos.SquareRow;
             if (column == 8)
                 level.Obstacles.CreateObstacleItem(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
             else if (row < 8) level.Obstacles.CreateObstacleItem(square, circle[column % 2 + 2 * (row % 2)]);

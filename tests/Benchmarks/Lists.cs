@@ -28,7 +28,9 @@ internal static class Lists
                 1000, 1500, Gap.Small, Make, Fill)
             { Place = new(540, 960) });
             list.Items = [.. Enumerable.Range(0, count)];
-            var (laying, whole, speed) = (new double[Frames], new double[Frames], Speed);
+            var laying = new double[Frames];
+            var whole = new double[Frames];
+            var speed = Speed;
             for (var frame = 0; frame < Frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();

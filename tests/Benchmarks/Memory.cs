@@ -31,7 +31,8 @@ internal static class Memory
         using var game = new DrivenGame { Level = 50, Seed = seed };
         var heard = new float[2000];
         var frames = new FrameTimes(canvases);
-        var (played, next) = (0.0, 0);
+        var played = 0.0;
+        var next = 0;
         Stage? shown = null;
         while (played < minutes * 60)
         {

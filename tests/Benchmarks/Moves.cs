@@ -31,7 +31,8 @@ internal static class Moves
     {
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(LevelReader.Read("moves", Level), seed, clock, clips, Log.Silent);
-        var (level, dice) = (play.Level, new Dice(seed));
+        var level = play.Level;
+        var dice = new Dice(seed);
         level.Start();
         var start = Stopwatch.GetTimestamp();
         while (play.Moves.GetMadeMoves < Count)

@@ -16,7 +16,8 @@ internal sealed class PlayScreen
 
     public PlayScreen(Stage stage)
     {
-        var (gallery, lettering) = (stage.Gallery, stage.Lettering);
+        var gallery = stage.Gallery;
+        var lettering = stage.Lettering;
         var back = stage.Root.Add(new Node { Size = stage.Root.Size, Pivot = Vector2.Zero, IsStill = true });
         back.Add(new Sprite(gallery["backdrops/PlayKitchen"]) { Anchor = new(0.5f), Size = stage.Root.Size });
         var board = back.Add(new Node { Size = new(9 * Square), X = 540, Y = 960 });

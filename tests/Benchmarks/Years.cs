@@ -21,7 +21,9 @@ internal static class Years
     /// <returns>Whether nothing was wrong.</returns>
     public static bool Live(string[] wishes)
     {
-        var (seed, level, days) = (Figure("seed", 1), Figure("level", 1), Figure("days", 365));
+        var seed = Figure("seed", 1);
+        var level = Figure("level", 1);
+        var days = Figure("days", 365);
         var casts = Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. Casts];
         // The team's server would take these for itself, and leave the run going.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));

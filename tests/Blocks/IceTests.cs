@@ -65,8 +65,8 @@ public class IceTests
         // Two squares out from each side of the bucket, and one at each corner.
         static bool IsNear(MyBoardItemSquarePosition pos)
         {
-            var (dx, dy) =
-                (Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0), Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0));
+            var dx = Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0);
+            var dy = Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0);
             return dx == 0 ? dy <= 2 : dy == 0 ? dx <= 2 : dx + dy == 2;
         }
     }

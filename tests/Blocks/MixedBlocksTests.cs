@@ -39,11 +39,13 @@ public class MixedBlocksTests
     {
         var chance = new Dice(seed);
         var rows = Enumerable.Range(0, 9).Select(_ => new string('.', 9).ToCharArray()).ToArray();
-        var (blocks, goals) = (new List<string>(), new HashSet<string>());
+        var blocks = new List<string>();
+        var goals = new HashSet<string>();
         for (var letter = 'C'; letter < 'C' + 5; letter++)
         {
             var (width, height, text, goal) = chance.Pick(Blocks);
-            var (left, top) = (chance.Next(10 - width), chance.Next(1, 10 - height));
+            var left = chance.Next(10 - width);
+            var top = chance.Next(1, 10 - height);
             var squares = (from y in Enumerable.Range(top, height) from x in Enumerable.Range(left, width) select (x, y)).ToList();
             if (squares.Exists(square => rows[square.y][square.x] != '.') || !goals.Add(goal)) continue;
             foreach (var (x, y) in squares) rows[y][x] = letter;

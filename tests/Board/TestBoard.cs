@@ -69,7 +69,8 @@ public sealed class TestBoard
         things = [.. legend.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Thing.Parse)];
         Goals = new(goals ?? []);
         var clock = new Clock();
-        var (width, height) = (rows.Max(row => row.Length), rows.Length);
+        var width = rows.Max(row => row.Length);
+        var height = rows.Length;
         char At(int column, int row) => row >= height ? ' ' : rows[height - 1 - row].PadRight(width)[column];
         char Below(int column, int row) => ground is null ? ' ' : ground[height - 1 - row][column];
         var squares =

@@ -61,8 +61,11 @@ public sealed class DriverStepTests : IDisposable
     public void What_is_far_down_a_list_is_scrolled_into_view()
     {
         var rows = new Vexo_VerticleRecyclableScrollView<TextButton, int>(
-            600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}");
-        (rows.Place, rows.Items) = (new(540, 300), [.. Enumerable.Range(1, 300)]);
+            600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}")
+        {
+            Place = new(540, 300),
+            Items = [.. Enumerable.Range(1, 300)],
+        };
         var tall = new Node { Size = new(1080, 4000) };
         tall.Add(Button("Far", 3500));
         Ui.SceneLayer.Add(rows);
@@ -101,7 +104,8 @@ public sealed class DriverStepTests : IDisposable
     public void Work_on_another_thread_takes_no_simulated_time()
     {
         var clocks = game.Game.Clocks;
-        var (asked, answered) = (clocks.Real.Now, double.NaN);
+        var asked = clocks.Real.Now;
+        var answered = double.NaN;
         clocks.Mailbox.When(Task.Run(() => SpinWait.SpinUntil(() => false, 100)), _ => answered = clocks.Real.Now);
         game.Drive("wait 0.1");
         Assert.Equal(asked, answered);

@@ -196,7 +196,8 @@ public sealed class TesterToolTests
     public void An_analysis_reports_each_play_and_shows_no_offer()
     {
         using var game = Tester().Drive("home");
-        var (run, offers) = (Tools(game).Analysis, 0);
+        var run = Tools(game).Analysis;
+        var offers = 0;
         game.App.Ui.PanelOpened.Listen(panel => offers += panel is Game.LevelScreens.OutOfMovePopUp ? 1 : 0);
         run.StartLevelTest(
             new(game.App.Levels.GetLevelData(30)!, 30) { AIautoPlayRepeatAmount = 2, MaximumMoves = 2, labeledWith = "a/b" });
@@ -240,7 +241,8 @@ public sealed class TesterToolTests
     public void A_robot_on_a_level_without_a_number_leaves_the_player_where_he_is(bool skips)
     {
         using var game = Tester(12).Drive("home");
-        var (tools, harness) = (Tools(game), Tools(game).Harness);
+        var tools = Tools(game);
+        var harness = Tools(game).Harness;
         tools.Debug.LoadLevel(3);
         Playing(game);
         tools.Debug.NewCandyBoardButtonClick();

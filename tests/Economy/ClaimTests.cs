@@ -64,7 +64,8 @@ public sealed class ClaimTests
     {
         using var game = Customer.At().Drive("home; press Daily bonus");
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;
-        var (news, collect) = (bonus.thisEvent, bonus.thisEvent.eventAction!);
+        var news = bonus.thisEvent;
+        var collect = bonus.thisEvent.eventAction!;
 
         game.Game.Rewards.Claim([.. news.rewardDataIfCanCollect], () => true, collect);
         collect();

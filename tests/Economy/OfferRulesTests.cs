@@ -63,7 +63,8 @@ public sealed class OfferRulesTests
     public void Each_comes_at_its_level()
     {
         using var game = Customer.At(level: 1).Drive("home");
-        var (firsts, starterLevels) = (new Dictionary<string, int>(), new List<int>());
+        var firsts = new Dictionary<string, int>();
+        var starterLevels = new List<int>();
         for (var level = 1; level <= 50; level++)
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, level);
@@ -83,7 +84,8 @@ public sealed class OfferRulesTests
             string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
 
         // The starter's coins are had once, however many offers are open.
-        var (offer, coins) = (game.Feature<StarterOfferFeature>().Offer!, game.Coins);
+        var offer = game.Feature<StarterOfferFeature>().Offer!;
+        var coins = game.Coins;
         offer.ShowOfferPackUI();
         offer.ShowOfferPackUI();
         game.Drive("press Free; press Free").Game.SPrefs.SetInt(DBKeys.Level, 54);
@@ -217,7 +219,8 @@ public sealed class OfferRulesTests
     public void A_pack_can_be_had_once_on_each_day_of_the_calendar()
     {
         using var game = Customer.At();
-        var (calendar, rests) = (game.Game.Calendar, new PackRests(game.Game));
+        var calendar = game.Game.Calendar;
+        var rests = new PackRests(game.Game);
         calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
         Assert.Equal([true, false], new[] { IsSold(), IsSold() });
         Assert.Equal(60, Math.Round(rests.Left("Pack").TotalMinutes));

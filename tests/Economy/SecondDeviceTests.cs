@@ -35,7 +35,8 @@ public sealed class SecondDeviceTests
         new SaveSwap(second.Drive("home").Game.SPrefs).LayReady(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
         second.Kill().Drive("home");
 
-        var (treasure, pass) = (second.Feature<EndlessTreasureFeature>().Treasure!, second.Feature<VipPassFeature>().Pass!);
+        var treasure = second.Feature<EndlessTreasureFeature>().Treasure!;
+        var pass = second.Feature<VipPassFeature>().Pass!;
         Assert.Equal((1, 1), (treasure.GetCurrentOfferCount(SidePanels.MainPanel), treasure.GetCurrentOfferCount(SidePanels.Coin)));
         Assert.Equal((midnight.AddDays(7), first.Coins), (pass.offerPurchaseEndTime, second.Coins));
     }

@@ -22,7 +22,8 @@ public sealed class ThirtyDaysTests
         using var game = Customer.At();
         foreach (var file in Gifts) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
         game.Drive("home");
-        var (visits, gifts) = (0, 0);
+        var visits = 0;
+        var gifts = 0;
         for (var day = 1; day <= 30; day++)
         {
             if (day != Missed) Visit(day);
@@ -34,14 +35,16 @@ public sealed class ThirtyDaysTests
 
         void Visit(int day)
         {
-            var (before, isVip) = (game.Coins, day is > VipBought and < VipBought + 7);
+            var before = game.Coins;
+            var isVip = day is > VipBought and < VipBought + 7;
             game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
             if (day == VipBought) game.Drive("press VIP pass; press Weekly; press Free; home");
             Assert.Equal(day == VipBought ? 1575 : isVip ? 75 : 0, game.Coins - before);
             Assert.Equal(isVip || day == VipBought, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
 
             before = game.Coins;
-            var (ladder, bonus) = (game.Feature<DailyRewardFeature>().Ladder!, game.Feature<DailyBonusFeature>().Bonus!);
+            var ladder = game.Feature<DailyRewardFeature>().Ladder!;
+            var bonus = game.Feature<DailyBonusFeature>().Bonus!;
             var streakDay = day < Missed ? day : day - Missed;
             Assert.Equal((CurrentDay: visits % 7 + 1, streakDay, Streak: streakDay - 1),
                 (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
@@ -51,7 +54,8 @@ public sealed class ThirtyDaysTests
 
             Assert.True(game.ComeHomeAgain().Shows(EndlessTreasureFeature.ButtonName));
             game.Drive("home; press Endless treasure; press Offer 1; home");
-            (visits, gifts) = (visits + 1, gifts + game.Coins - before);
+            visits += 1;
+            gifts = gifts + game.Coins - before;
         }
     }
 

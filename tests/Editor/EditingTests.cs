@@ -23,7 +23,8 @@ public sealed class EditingTests
     [InlineData(2)]
     public void A_thousand_random_edits_can_be_saved_at_any_time_and_all_undone(ulong seed)
     {
-        var (dice, first) = (new Dice(seed), LevelWriter.WriteStored(Level));
+        var dice = new Dice(seed);
+        var first = LevelWriter.WriteStored(Level);
         Match3ToolData[][] palettes =
         [
             [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
@@ -84,7 +85,8 @@ public sealed class EditingTests
         for (var i = 0; i < 600; i++)
         {
             if (Level.BaseSquares.Count() < 12) edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 6));
-            var (squares, tool) = (BoardSquareFinder.GetSquaresBetween(Anywhere(), Anywhere()).ToList(), dice.Pick(tools));
+            var squares = BoardSquareFinder.GetSquaresBetween(Anywhere(), Anywhere()).ToList();
+            var tool = dice.Pick(tools);
             if (dice.Next(4) > 0 || tool.IsSingle) squares = [squares[0]];
             var done = dice.Next(12);
             if (done == 0) edited.UndoApply();
@@ -105,7 +107,8 @@ public sealed class EditingTests
     [Fact]
     public void A_step_of_the_lesson_outlives_its_square()
     {
-        var (at, size) = (new Square(2, 3), (Level.boardWidth, Level.boardHeight));
+        var at = new Square(2, 3);
+        var size = (Level.boardWidth, Level.boardHeight);
         edited.Edit(board => board.Level.tutorialBaseData.Add(new()
         {
             tutorialType = TutorialType.DoubleClick,

@@ -76,7 +76,8 @@ public sealed class EditorScreenTests : IDisposable
     public void A_test_play_comes_back_to_the_unsaved_edit_and_costs_nothing(string ending)
     {
         driver.Drive("tap 1,1");
-        var (draft, before) = (Editor.Edited.Draft, driver.Look());
+        var draft = Editor.Edited.Draft;
+        var before = driver.Look();
         driver.Drive("key Ctrl+Enter");
         Assert.Equal(PlayStep.Playing, driver.Session.App.Scene.Play!.State.Step);
 
@@ -107,7 +108,8 @@ public sealed class EditorScreenTests : IDisposable
 
         tester.Drive(steps);
 
-        var (after, tools) = (tester.Look(), Editor.Road.Tools!);
+        var after = tester.Look();
+        var tools = Editor.Road.Tools!;
         Assert.Equal((MyScenes.Editor, 1), (after.Scene, tester.Session.Game.Clocks.Game.Speed));
         Assert.False(tools.Harness.IsAutoPlay || tools.Analysis.isTestActive || after.Controls.Contains("Tester"));
         Assert.Same(draft, Editor.Edited.Draft);

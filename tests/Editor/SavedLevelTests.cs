@@ -17,11 +17,13 @@ public sealed class SavedLevelTests
     [Fact]
     public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
     {
-        var (saved, robot) = (new MemoryShelf(Shelf), new LevelSimulator(new([], Log.Silent), Log.Silent));
+        var saved = new MemoryShelf(Shelf);
+        var robot = new LevelSimulator(new([], Log.Silent), Log.Silent);
         var files = FilesIn(saved);
         foreach (var number in files.Numbers())
         {
-            var (name, before) = ($"{number}.json", Shelf.Read($"{number}.json")!);
+            var name = $"{number}.json";
+            var before = Shelf.Read($"{number}.json")!;
             files.SaveLevel(new(number), files.Open(new(number))!);
             var after = saved.Read(name)!;
 
@@ -63,7 +65,8 @@ public sealed class SavedLevelTests
     [Fact]
     public void Who_opens_a_damaged_file_hears_of_the_unsaved_work_on_it()
     {
-        var (game, own) = (new MemoryShelf(Shelf), new MemoryShelf());
+        var game = new MemoryShelf(Shelf);
+        var own = new MemoryShelf();
         var files = new LevelFiles(game, own, own, new(new(), Log.Silent));
         var left = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
         game.Write("3.json", "{"u8);
@@ -73,7 +76,9 @@ public sealed class SavedLevelTests
     [Fact]
     public void A_profile_saves_into_its_own_folder_and_is_remembered()
     {
-        var (game, own, store) = (new MemoryShelf(Shelf), new MemoryShelf(), new Preferences());
+        var game = new MemoryShelf(Shelf);
+        var own = new MemoryShelf();
+        var store = new Preferences();
         var files = new LevelFiles(game, own, own, new(store, Log.Silent));
         Assert.False(files.Profiles.TryToCreateProfile("../up"));
         Assert.True(files.Profiles.TryToCreateProfile("Mara"));

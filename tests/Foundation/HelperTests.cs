@@ -101,7 +101,10 @@ public class HelperTests
     [Fact]
     public void A_task_pauses_and_says_how_it_ended_unless_its_scene_is_gone()
     {
-        var (clock, scene, steps, ends) = (new Clock(), new Life(), 0, new List<bool>());
+        var clock = new Clock();
+        var scene = new Life();
+        var steps = 0;
+        var ends = new List<bool>();
         var tasks = new TaskController(clock, () => scene);
         TaskController.TaskState[] all = [tasks.CreateZombieTask(Steps()), tasks.CreateTask(Steps()), tasks.CreateTask(null)];
         foreach (var task in all)

@@ -10,7 +10,8 @@ public sealed class SharedWorkTests
     {
         var power = new TaskCompletionSource();
         using var game = new GameRoot(new() { StartCloud = () => power.Task });
-        var (runs, told) = (0, new List<(int Who, int Thread)>());
+        var runs = 0;
+        var told = new List<(int Who, int Thread)>();
         var work = new SharedWork(Work, game.Log);
         foreach (var who in (int[])[1, 2, 3]) Follow(who, game.CloudInit.Init()).Forget(game.Log);
         foreach (var who in (int[])[4, 5, 6]) Follow(who, work.Join()).Forget(game.Log);

@@ -52,12 +52,14 @@ public sealed class StartTests
     [InlineData(9, 9)]
     public void When_the_machines_time_jumps_the_server_says_whether_days_have_passed(int jump, int passed)
     {
-        var (machine, truth) = (GameOptions.FirstDayOfTests, GameOptions.FirstDayOfTests);
+        var machine = GameOptions.FirstDayOfTests;
+        var truth = GameOptions.FirstDayOfTests;
         using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => Task.FromResult(truth) });
         game.Clocks.Advance(1);
         var today = game.Days.Today;
 
-        (machine, truth) = (machine.AddDays(jump), truth.AddDays(passed));
+        machine = machine.AddDays(jump);
+        truth = truth.AddDays(passed);
         Assert.Equal(today, game.Days.Today);
         game.Clocks.Advance(1);
 
@@ -70,7 +72,8 @@ public sealed class StartTests
     [InlineData(-600, -571)]
     public void An_answer_that_waits_for_a_slow_frame_puts_no_right_clock_wrong(int isFast, int correction)
     {
-        var (machine, answer) = (GameOptions.FirstDayOfTests, new TaskCompletionSource<DateTime>());
+        var machine = GameOptions.FirstDayOfTests;
+        var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => answer.Task });
 
         answer.SetResult(machine.AddSeconds(1 - isFast));

@@ -132,7 +132,8 @@ public sealed class RoomRulesTests : IDisposable
         var folder = Directory.CreateTempSubdirectory().FullName;
         foreach (var path in Directory.GetFiles(ResourceAssetLoader.FolderOf(Assets, Bakery).PathOf("")))
         {
-            var (name, text) = (Path.GetFileName(path), File.ReadAllText(path));
+            var name = Path.GetFileName(path);
+            var text = File.ReadAllText(path);
             File.WriteAllText(Path.Combine(folder, name), name == file ? text.Replace(right, wrong) : text);
         }
 
@@ -146,7 +147,8 @@ public sealed class RoomRulesTests : IDisposable
     [Fact]
     public void A_line_that_was_left_early_does_not_end_the_next_and_the_end_is_told_once()
     {
-        var (clock, ends) = (new Clock(), 0);
+        var clock = new Clock();
+        var ends = 0;
         var dialogue = new DialogueManager(clock, new(), Log.Silent);
         dialogue.StartDialogue([new() { StoryFlow = StoryFlow.Auto }, new() { No = 2 }], () => ends++);
         dialogue.ContinueDialogue();
@@ -162,7 +164,9 @@ public sealed class RoomRulesTests : IDisposable
     [Fact]
     public void Two_calls_to_refresh_make_one_refresh_after_half_a_second_of_the_steps_that_are_on()
     {
-        var (areas, icons, news) = (Start(), 0, new List<string>());
+        var areas = Start();
+        var icons = 0;
+        var news = new List<string>();
         areas.AreaManager.OnAssetLoadingEvent.Listen(one => news.Add($"{one.AreaNumber} {one.State}"));
         var refresh = new UserDataRefreshManager(game, areas, () => icons++, new());
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":2}""");
@@ -201,7 +205,8 @@ public sealed class RoomRulesTests : IDisposable
     public void An_animator_holds_its_state_for_its_own_time(double? seconds, bool useClipDuration, double expected)
     {
         using var art = new Gallery(Assets.PathOf("art"), null, Log.Silent);
-        var (clock, landings) = (new Clock(), 0);
+        var clock = new Clock();
+        var landings = 0;
         var look = new SpotLook(art["story/Broom"], new(100), hangs: true) { Clock = clock };
         var animator = seconds is null ? null : new SpotAnimator(AnimationDuration: seconds.Value, UseClipDuration: useClipDuration);
         var motion = look.Begin();
@@ -214,7 +219,8 @@ public sealed class RoomRulesTests : IDisposable
     [Fact]
     public void The_systems_start_once_and_again_only_after_a_reset()
     {
-        var (areas, reports) = (Start(), 0);
+        var areas = Start();
+        var reports = 0;
         game.Vexo_GameDelegates.onareaInitialize.Listen(() => reports++);
         areas.StartInitialization();
         areas.ResetAllSystems();

@@ -18,7 +18,8 @@ public class BoardViewTests
     public void Drawing_changes_no_rule()
     {
         string[] rows = ["?????", "??#??", "? ???", "?????", "?????"];
-        var (seen, unseen) = (new TestBoard(rows, seed: 5), new TestBoard(rows, seed: 5));
+        var seen = new TestBoard(rows, seed: 5);
+        var unseen = new TestBoard(rows, seed: 5);
         using var stage = new TestStage();
         stage.Root.Add(new BoardView(seen.Level, stage.Stage, stage.Bursts, new(1000, 1000)) { Place = new(540, 960) });
         for (var move = 0; move < 12; move++)

@@ -18,7 +18,8 @@ public sealed partial class LevelRoadTests
         List<string> heard = [];
         using var game = NewGame(level: 12, app =>
         {
-            var (db, listeners) = (app.Game.MyDB, app.Sockets.LevelListeners);
+            var db = app.Game.MyDB;
+            var listeners = app.Sockets.LevelListeners;
             foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
                 listeners.Add(new Ear(_ => heard.Add(StreakAndKeys())), order);
             listeners.Add(new Ear(_ =>
@@ -41,7 +42,8 @@ public sealed partial class LevelRoadTests
     [Fact]
     public void A_tally_keeps_all_that_a_won_level_destroyed_and_nothing_of_a_lost_one()
     {
-        var (kept, destroyed) = (0, 0);
+        var kept = 0;
+        var destroyed = 0;
         var tally = new LevelTally(points => kept += points);
         using var game = NewGame(level: 12, app =>
         {

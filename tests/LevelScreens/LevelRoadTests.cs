@@ -24,7 +24,8 @@ public sealed partial class LevelRoadTests
     {
         using var game = NewGame();
         game.Drive("win");
-        var (coins, stars) = (game.Look.Coins, game.Look.Stars);
+        var coins = game.Look.Coins;
+        var stars = game.Look.Stars;
         Assert.True(coins >= 530 && stars > 0);
         After("press Continue", lives: 5, streak: 1, tries: 0);
 
@@ -45,7 +46,8 @@ public sealed partial class LevelRoadTests
         {
             game.Drive(steps);
             if (isKilled) game.Kill();
-            var (look, router) = (game.Look, game.App.InGameEventsHandler);
+            var look = game.Look;
+            var router = game.App.InGameEventsHandler;
             Assert.Equal((Level: 2, Coins: coins, Stars: stars, Lives: lives, CurrentWinStreak: streak, TotalTryToCompleteLevel: tries),
                 (look.Level, look.Coins, look.Stars, look.Lives, router.CurrentWinStreak, router.TotalTryToCompleteLevel));
         }
@@ -189,7 +191,8 @@ public sealed partial class LevelRoadTests
     public void The_baker_worries_through_a_great_move_until_new_moves_come()
     {
         using var game = Playing(NewGame(level: 12));
-        var (play, chef) = (game.App.Scene.Play!, game.App.Ui.SceneLayer.Children.OfType<PlayScreen>().Single().Chef);
+        var play = game.App.Scene.Play!;
+        var chef = game.App.Ui.SceneLayer.Children.OfType<PlayScreen>().Single().Chef;
         List<string> seen = [];
         Then(() => play.Level.Events.RaisePowerUpCreated(DropItemType.Bomb));
         Then(() => play.Moves.SetMoveLimit(1));

@@ -40,7 +40,8 @@ public class DrySquareTests
     [Fact]
     public void On_any_board_just_these_stay_empty()
     {
-        var (dice, clips) = (new Dice(5), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));
+        var dice = new Dice(5);
+        var clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
         for (var i = 0; i < 300; i++)
         {
             var board = string.Join('/', Enumerable.Range(0, 6).Select(row =>

@@ -63,7 +63,8 @@ public class HastyPlayTests
         game.Clocks.Game.Advance(20);
 
         var isWon = play.State.Step == PlayStep.Won;
-        var (coins, lives) = (game.MyDB.GetRewardData(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Life));
+        var coins = game.MyDB.GetRewardData(RewardTypes.Coin);
+        var lives = game.MyDB.GetRewardData(RewardTypes.Life);
         Assert.Equal((number, coins: 500 - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0), lives: isWon ? 5 : 4),
             (number, coins, lives));
         Assert.Equal((number, Boosters.Length - play.Log.GetTotalUsedBoosterAmount), (number, Boosters.Sum(game.MyDB.GetRewardData)));
@@ -72,7 +73,8 @@ public class HastyPlayTests
 
     private static void Press(MyCandyLevelMaster play, Dice dice)
     {
-        var (level, controls) = (play.Level, play.Level.Controls);
+        var level = play.Level;
+        var controls = play.Level.Controls;
         var pos = new MyBoardItemSquarePosition(dice.Next(level.Board.Width), dice.Next(level.Board.Height));
         switch (dice.Next(20))
         {

@@ -84,7 +84,8 @@ public sealed class RareBoardTests : IDisposable
     public void Each_special_sweet_that_a_combination_makes_counts_as_made()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*B..."] }""");
-        var (made, expected) = (0, 0);
+        var made = 0;
+        var expected = 0;
         Level.Events.PowerUpCreated += type => made += type == DropItemType.Bomb ? 1 : 0;
         Level.Events.Matched += makes => expected += makes == DropItemType.Bomb ? 1 : 0;
         Level.Events.PowerUpUsed += use => expected += use is { Type: DropItemType.Bomb, IsCreatedByCombo: true } ? 1 : 0;

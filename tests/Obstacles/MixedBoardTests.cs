@@ -168,10 +168,21 @@ public class MixedBoardTests
     /// <summary>A circle of a random size, and a belt along the lowest row that comes back through a portal.</summary>
     private static string[] DrawBelts(Dice chance)
     {
-        var (left, right, top, bottom) = (chance.Next(3), chance.Next(3, Size), chance.Next(3), chance.Next(3, Size - 1));
+        var left = chance.Next(3);
+        var right = chance.Next(3, Size);
+        var top = chance.Next(3);
+        var bottom = chance.Next(3, Size - 1);
         var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
-        for (var column = left; column <= right; column++) (rows[top][column], rows[bottom][column]) = ('>', '<');
-        for (var row = top; row <= bottom; row++) (rows[row][left], rows[row][right]) = (row == top ? '>' : '^', row == bottom ? '<' : 'v');
+        for (var column = left; column <= right; column++)
+        {
+            rows[top][column] = '>';
+            rows[bottom][column] = '<';
+        }
+        for (var row = top; row <= bottom; row++)
+        {
+            rows[row][left] = row == top ? '>' : '^';
+            rows[row][right] = row == bottom ? '<' : 'v';
+        }
         rows[^1] = "1>>>>>>1".ToCharArray();
         return [.. rows.Select(row => new string(row))];
     }

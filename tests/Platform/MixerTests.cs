@@ -41,7 +41,8 @@ public sealed class MixerTests
     [Fact]
     public void The_old_music_fades_under_the_new_one()
     {
-        var (calm, wild) = (Steady(0.2), Steady(0.6));
+        var calm = Steady(0.2);
+        var wild = Steady(0.6);
         mixer.PlayMusic(calm);
         Assert.Equal(0.2, Hear(0.1)[^1], 0.01);
         mixer.PlayMusic(wild, fade: 0.4);
@@ -145,7 +146,8 @@ public sealed class MixerTests
         var theme = library["MainTheme"];
         mixer.PlayMusic(theme);
         mixer.WaitForSounds();
-        var (heard, round) = (Hear(theme.Seconds + 2), (int)Math.Round(theme.Seconds * Sound.Rate));
+        var heard = Hear(theme.Seconds + 2);
+        var round = (int)Math.Round(theme.Seconds * Sound.Rate);
         Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
         Assert.Equal(heard[1000..Sound.Rate], heard[(round + 1000)..(round + Sound.Rate)]);
         Assert.Empty(lines);

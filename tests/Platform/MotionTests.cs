@@ -43,7 +43,9 @@ public class MotionTests
     [Fact]
     public void A_point_of_the_surface_is_reached_from_within_a_parent_that_is_moved_and_scaled()
     {
-        (node.Place, node.Size, node.Scale) = (new(300, 200), new(100), 2);
+        node.Place = new(300, 200);
+        node.Size = new(100);
+        node.Scale = 2;
         var child = node.Add(new Node { Anchor = new(0.5f) });
 
         child.Begin().MoveToGlobal(new(40, 60), 1);

@@ -37,7 +37,8 @@ public sealed class PoolTests : IDisposable
     public void No_more_copies_are_out_than_the_limit_allows()
     {
         var bin = Manage(new("Star", () => new Node()) { HardLimit = 2 });
-        var (first, second) = (pool.SpawnThis("Star")!, pool.SpawnThis("Star")!);
+        var first = pool.SpawnThis("Star")!;
+        var second = pool.SpawnThis("Star")!;
         Assert.Equal((null, null, 0), (pool.SpawnThis("Star"), pool.SpawnThis("Moon"), bin.CountPooled));
 
         pool.DespawnThis(first);
@@ -81,7 +82,8 @@ public sealed class PoolTests : IDisposable
     {
         var bin = Manage(new("Puff", Puff) { AutoRecycleParticleSystems = true, PersistBetweenScenes = true });
         Manage(new("Star", () => new Node()));
-        var (puff, star) = (stage.Root.Add(pool.SpawnThis("Puff")!), stage.Root.Add(pool.SpawnThis("Star")!));
+        var puff = stage.Root.Add(pool.SpawnThis("Puff")!);
+        var star = stage.Root.Add(pool.SpawnThis("Star")!);
 
         pool.SceneChangeDetected();
         pool.DespawnThis(star);

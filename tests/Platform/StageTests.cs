@@ -40,7 +40,8 @@ public class StageTests
         using var frame = SKSurface.Create(new SKImageInfo(270, 480));
         for (var i = 0; i < 20; i++) stage.Draw().Dispose();
 
-        (page.X, page.Opacity) = (x, opacity);
+        page.X = x;
+        page.Opacity = opacity;
         Assert.True(stage.Stage.Draw(frame.Canvas, 270, 480));
         using var pixels = frame.PeekPixels();
         Assert.Equal(x > 0 || opacity < 1, pixels.GetPixelColor(25, 250).Blue > 120);

@@ -561,7 +561,8 @@ public sealed class BothHavePlayedTests
 
     private static (bool Gift, bool Bonus, bool Spin) TakeGifts(DrivenGame game)
     {
-        var (bonus, wheel) = (game.Drive("home").App.Find<DailyBonusFeature>()!.Bonus!, Wheel(game));
+        var bonus = game.Drive("home").App.Find<DailyBonusFeature>()!.Bonus!;
+        var wheel = Wheel(game);
         return (game.App.Find<DailyRewardFeature>()!.Ladder!.Take() is not null,
             bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()) is not null,
             wheel.CanActivateFreeSpin() && wheel.Spin(wheel.Wheel) is not null);

@@ -161,7 +161,8 @@ public sealed class ChangingOverTests : IDisposable
         second.Earn(100);
         second.Sync();
         first.Earn(1);
-        var (save, mailbox) = (first.Root.CloudSave, first.Root.Clocks.Mailbox);
+        var save = first.Root.CloudSave;
+        var mailbox = first.Root.Clocks.Mailbox;
         var coming = save.DataSyncNew(restores: () => true);
         mailbox.Deliver();
         first.Earn(10);
@@ -329,7 +330,8 @@ public sealed class ChangingOverTests : IDisposable
         }
         for (var i = 0; i < 14; i++)
         {
-            var (device, fault) = (dice.Pick(home.Devices), dice.Next(4));
+            var device = dice.Pick(home.Devices);
+            var fault = dice.Next(4);
             if (fault == 0) device.Dies(1 + dice.Next(12));
             if (fault == 1) device.LosesAnswer(1 + dice.Next(3));
             switch (dice.Next(8))
@@ -386,7 +388,8 @@ public sealed class ChangingOverTests : IDisposable
         Household.Device device = home.Add("A"), bobs = home.Add("D", "Bob");
         device.SignIn();
         bobs.SignIn();
-        var (prefs, bob) = (device.Root.SPrefs, bobs.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey));
+        var prefs = device.Root.SPrefs;
+        var bob = bobs.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey);
         var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
         var synced = Parse(prefs.GetString("LastSyncedSave"));
         synced.Remove("account");
@@ -460,7 +463,8 @@ public sealed class ChangingOverTests : IDisposable
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
-        var (from, to) = (first.Root.SPrefs, second.Root.SPrefs);
+        var from = first.Root.SPrefs;
+        var to = second.Root.SPrefs;
         second.Driven.Await(second.Root.Cloud.SignIn());
         foreach (var key in (string[])[DBKeys.UserUniqueIDForDataSave, SaveUserDataScript.OwnerKey]) to.SetString(key, from.GetString(key));
         to.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);

@@ -23,7 +23,8 @@ public sealed class DamageTests : IDisposable
         {
             foreach (var (key, value) in entries) store.Set(key, value);
         });
-        (file, copy) = (File.ReadAllBytes(folder.PathOf("player.db")), File.ReadAllBytes(folder.PathOf("player.copy.db")));
+        file = File.ReadAllBytes(folder.PathOf("player.db"));
+        copy = File.ReadAllBytes(folder.PathOf("player.copy.db"));
     }
 
     public void Dispose() => folder.Dispose();

@@ -115,7 +115,9 @@ internal sealed class Household : IDisposable
 
         public Device(Household all, string game, string account)
         {
-            (this.all, Account, Cable) = (all, account, new(all.Cloud, isRemote: true, server: null));
+            this.all = all;
+            Account = account;
+            Cable = new(all.Cloud, isRemote: true, server: null);
             Driven = new()
             {
                 Seed = (ulong)all.Devices.Count + 1,
@@ -224,7 +226,8 @@ internal sealed class Household : IDisposable
 
         public void ComeHome(string? account = null)
         {
-            (writesToLive, writesToCut) = (0, 0);
+            writesToLive = 0;
+            writesToCut = 0;
             Cable.Mend();
             if (account is not null && account != Account)
             {

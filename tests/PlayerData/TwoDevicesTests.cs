@@ -80,7 +80,8 @@ public sealed class TwoDevicesTests
     public void Where_nothing_in_common_is_known_the_save_with_more_deeds_is_the_later_one_at_the_same_level()
     {
         using var game = new GameRoot();
-        var (rows, earlier) = (game.CloudSave.UserData.Rows, game.CloudSave.UserData.GetUserData());
+        var rows = game.CloudSave.UserData.Rows;
+        var earlier = game.CloudSave.UserData.GetUserData();
         Assert.NotNull(game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Coin, 40)]));
         var later = game.CloudSave.UserData.GetUserData();
 
@@ -108,7 +109,8 @@ public sealed class TwoDevicesTests
     [Fact]
     public void A_restored_server_takes_nothing_from_a_game_that_an_earlier_version_had_synced()
     {
-        var (cloud, book) = (new TestCloud(), new Book());
+        var cloud = new TestCloud();
+        var book = new Book();
         using var device = new Device(cloud, book);
         var path = DocumentPaths.GetSavaUserDataDetails("1");
         var backup = cloud.Staff.Read(path)!.ToFields();
@@ -125,7 +127,8 @@ public sealed class TwoDevicesTests
     [Fact]
     public void A_copied_folder_goes_on_as_another_device()
     {
-        var (cloud, book) = (new TestCloud(), new Book());
+        var cloud = new TestCloud();
+        var book = new Book();
         using Device first = new(cloud, book), second = new(cloud, book, original: first);
         foreach (var device in (Device[])[first, second, first, second])
         {
@@ -148,7 +151,9 @@ public sealed class TwoDevicesTests
 
     private static void Live(ulong seed, bool restores)
     {
-        var (dice, cloud, book) = (new Dice(seed), new TestCloud(), new Book());
+        var dice = new Dice(seed);
+        var cloud = new TestCloud();
+        var book = new Book();
         using Device first = new(cloud, book), second = new(cloud, book);
         Device[] both = [first, second];
         var path = DocumentPaths.GetSavaUserDataDetails("1");
@@ -228,7 +233,8 @@ public sealed class TwoDevicesTests
         /// <param name="original">Its folder was copied.</param>
         public Device(TestCloud cloud, Book book, Device? original = null)
         {
-            (cable, this.book) = (new(cloud, isRemote: false, server: null), book);
+            cable = new(cloud, isRemote: false, server: null);
+            this.book = book;
             if (original is not null) original.CopyTo(temp);
             (data, game, contest) = Start();
             if (original is not null) return;
@@ -248,7 +254,10 @@ public sealed class TwoDevicesTests
 
         public void Do(int what, int number)
         {
-            var (prefs, db, done, today) = (game.SPrefs, game.MyDB, book.Done, $"{game.Days.Today}");
+            var prefs = game.SPrefs;
+            var db = game.MyDB;
+            var done = book.Done;
+            var today = $"{game.Days.Today}";
             switch (what)
             {
                 case 0 or 1 or 2:
@@ -263,7 +272,11 @@ public sealed class TwoDevicesTests
                     // Fireworks come in writes of their own.
                     for (var rockets = number % 5; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
                     book.Level = Math.Max(book.Level, level + 1);
-                    if (done.Add($"level {level}")) (book.Coins, book.Stars) = (book.Coins + level, book.Stars + 1 + level % 2);
+                    if (done.Add($"level {level}"))
+                    {
+                        book.Coins += level;
+                        book.Stars = book.Stars + 1 + level % 2;
+                    }
                     break;
                 case 3:
                     var task = $"T{number % 12}";
@@ -313,7 +326,8 @@ public sealed class TwoDevicesTests
                     break;
                 default:
                     game.Rewards.Buy(number, [new(RewardTypes.FlyingWhisk, 3)]);
-                    (book.Coins, book.Whisks) = (book.Coins - number, book.Whisks + 3);
+                    book.Coins -= number;
+                    book.Whisks += 3;
                     break;
             }
         }

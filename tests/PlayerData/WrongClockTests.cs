@@ -18,7 +18,8 @@ public sealed class WrongClockTests
     [Fact]
     public void With_a_server_a_clock_that_is_ahead_brings_no_gift_and_costs_none()
     {
-        var (truth, answer) = (Truth, new TaskCompletionSource<DateTime>());
+        var truth = Truth;
+        var answer = new TaskCompletionSource<DateTime>();
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => answer.Task } };
         Start(0);
         var coins = game.Look.Coins;
@@ -74,7 +75,8 @@ public sealed class WrongClockTests
         game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home").Quit(TimeSpan.FromDays(-1));
         for (var round = 0; round < 3; round++)
         {
-            var (box, treasure) = (game.Events.GetEvent<Vexo_SecretBoxController>()!, game.App.Find<EndlessTreasureFeature>()!.Treasure!);
+            var box = game.Events.GetEvent<Vexo_SecretBoxController>()!;
+            var treasure = game.App.Find<EndlessTreasureFeature>()!.Treasure!;
             Assert.True(box.OnPlayButtonClicked());
             treasure.Turns.EventEnds();
             treasure.Turns.EventEnds();
@@ -193,7 +195,8 @@ public sealed class WrongClockTests
     [Fact]
     public void Who_asks_for_the_time_right_after_a_question_that_came_to_nothing_gets_an_answer()
     {
-        var (clocks, questions) = (new Clocks(), 0);
+        var clocks = new Clocks();
+        var questions = 0;
         var calendar = new Vexo_ServerTimeCheckController(() => Truth.AddDays(1), clocks.Real, () =>
             questions++ == 0 ? Task.FromException<DateTime>(new IOException("Nobody is there.")) : Task.FromResult(Truth));
         calendar.FetchServerTime();

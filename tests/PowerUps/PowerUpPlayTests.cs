@@ -18,7 +18,8 @@ public class PowerUpPlayTests
             var board = new TestBoard(rows, seed);
             for (var move = 0; move < 30; move++)
             {
-                var (column, row) = (chance.Next(9), chance.Next(9));
+                var column = chance.Next(9);
+                var row = chance.Next(9);
                 if (chance.Next(2) == 0) board.Tap(column, row);
                 else board.Swap(column, row, chance.Pick(FourNeighbours));
                 board.Level.Clock.Advance(chance.Next() * 0.4);

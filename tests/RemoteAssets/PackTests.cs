@@ -121,7 +121,8 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void The_size_of_a_file_is_asked_for_without_fetching_it()
     {
-        var (updates, sizes) = (new AreaUpdateManager(game.Game), new List<long>());
+        var updates = new AreaUpdateManager(game.Game);
+        var sizes = new List<long>();
         updates.GetFileSize(Second.Folder, sizes.Add);
         game.WaitUntil(() => sizes.Count == 1);
         server.Stop();
@@ -294,7 +295,8 @@ public sealed class PackTests : IDisposable
             var request = (await reader.ReadLineAsync())!.Split(' ');
             var name = request[1][1..];
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
-            var (body, now) = (served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [], name == Second.Folder ? trouble : "");
+            var body = served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [];
+            var now = name == Second.Folder ? trouble : "";
             if (now == "oversized") body = [.. body, 0];
             if (now == "forged") body[100]++;
             await stream.WriteAsync(

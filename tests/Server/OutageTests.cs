@@ -33,7 +33,8 @@ public sealed class OutageTests(LocalPostgres postgres)
         staff.WaitUntil(() => staff.Read(Save) is not null);
         cable.IsCut = true;
         ann.WaitUntil(() => !ann.Cloud.IsOnline);
-        (cable.SwallowsAnswers, cable.IsCut) = (false, false);
+        cable.SwallowsAnswers = false;
+        cable.IsCut = false;
 
         Assert.Equal(CloudStatus.Done, ann.Await(write));
         Assert.Equal(1, ann.Read(Save)!.Int("n"));
@@ -48,7 +49,8 @@ public sealed class OutageTests(LocalPostgres postgres)
         ann.WaitUntil(() => ann.Await(ann.Cloud.Read(Save)).IsMissing);
 
         cable.SwallowsAnswers = true;
-        var (write, read) = (ann.Cloud.Commit(OneMore), ann.Cloud.Read(Save));
+        var write = ann.Cloud.Commit(OneMore);
+        var read = ann.Cloud.Read(Save);
         var change = ann.Cloud.Change(change => change.Read(Save));
         Assert.True(ann.Await(read).HasFailed);
         Assert.True(ann.Await(change) is CloudStatus.Failed or CloudStatus.Offline);

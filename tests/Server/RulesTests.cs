@@ -25,7 +25,10 @@ public sealed class RulesTests : IDisposable
 
     public RulesTests()
     {
-        (staff, ann, bob, eve) = (new(server.Host, TestCloud.StaffKey), new(server.Host), new(server.Host), new(server.Host));
+        staff = new(server.Host, TestCloud.StaffKey);
+        ann = new(server.Host);
+        bob = new(server.Host);
+        eve = new(server.Host);
         Assert.Equal(["1", "2", "3"], new[] { ann, bob, eve }.Select(each => each.SignIn().PlayerId));
         var record =
             new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };

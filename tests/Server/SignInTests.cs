@@ -128,7 +128,8 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public async Task Forged_expired_foreign_and_stolen_tokens_are_refused()
     {
-        var (device, now) = (Secrets.New(), TimeProvider.System.GetUtcNow().UtcDateTime);
+        var device = Secrets.New();
+        var now = TimeProvider.System.GetUtcNow().UtcDateTime;
         using var link = server.Host.Connect(new(), new Deaf());
         Action<SecurityTokenDescriptor>[] faults =
         [
@@ -211,7 +212,8 @@ public sealed class SignInTests : IDisposable
     public void Who_deletes_his_data_is_signed_out_on_every_device_and_can_begin_again_under_his_id()
     {
         var save = $"{Collections.Saves}/1";
-        var (keys, told) = (new Keyring(), new List<string>());
+        var keys = new Keyring();
+        var told = new List<string>();
         using Visitor desk = Device(), laptop = Device(), tablet = Device();
         using (var phone = Device(keys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
         SignIn(desk, "GOOGLE", "ann");

@@ -29,7 +29,8 @@ internal sealed class TestServer : IDisposable
 
     public TestServer(ServerSettings? settings = null, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
-        (this.store, this.now) = (store, now);
+        this.store = store;
+        this.now = now;
         var addresses = new List<Uri>();
         this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", Addresses = addresses, StaffKey = TestCloud.StaffKey };
         Start();

@@ -53,7 +53,8 @@ public sealed class ChatRulesTests : IDisposable
     public void Of_six_who_help_at_once_five_give_a_life_and_are_paid_and_the_full_request_goes()
     {
         var all = Team(7);
-        var (asker, helpers) = (all[0], all[1..]);
+        var asker = all[0];
+        var helpers = all[1..];
         asker.Social.LifeReqSendGetFunctionality.ListenLivesMails();
         Assert.True(village.Await(asker.Chat.SendMessage(MessageType.RequestingHeartType, "0/5/")));
         var coins = Coins(asker);
@@ -91,7 +92,9 @@ public sealed class ChatRulesTests : IDisposable
     public void Only_its_sender_and_the_leader_delete_a_message_and_only_the_leader_clears()
     {
         var all = Team(3);
-        var (leader, second, member) = (all[0], all[1], all[2]);
+        var leader = all[0];
+        var second = all[1];
+        var member = all[2];
         village.Await(leader.Social.TeamManager.ChangeTeam(leader.Social.CurrentTeam.Team.TeamID, team =>
             (team.CoLeader = second.Social.PlayerId!) != ""));
         village.Await(member.Chat.SendMessage(MessageType.ChatType, "Hello"));
@@ -107,7 +110,8 @@ public sealed class ChatRulesTests : IDisposable
     public void The_founding_stays_at_the_head_however_much_its_founder_says()
     {
         var all = Team(2);
-        var (founding, words) = (Last(all[0], MessageType.StartNewTeamType), new Fields());
+        var founding = Last(all[0], MessageType.StartNewTeamType);
+        var words = new Fields();
         for (var i = 1; i <= 150; i++) words[$"{founding.Messagetime - i}"] = "ChatType:Hello";
         village.Cloud.Staff.Commit(Write.Merge(DocumentPaths.GetChatUserDoc(founding.TeamID, founding.UserID), words));
 
@@ -123,9 +127,12 @@ public sealed class ChatRulesTests : IDisposable
     public void A_co_leader_removes_a_member_with_his_requests_but_not_his_words_however_many(int words, int letters)
     {
         var all = Team(3);
-        var (second, member, team) = (all[1].Social, all[2].Social, all[0].Social.CurrentTeam.Team);
+        var second = all[1].Social;
+        var member = all[2].Social;
+        var team = all[0].Social.CurrentTeam.Team;
         village.Await(TeamRoles.Appoint(all[0].Social, second.PlayerId!, UserPossibleAction.promote));
-        var (said, fields) = (DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!), new Fields());
+        var said = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
+        var fields = new Fields();
         for (var i = 1; i <= words; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
         fields["500"] = "RequestingHeartType:0/5/";
         village.Cloud.Staff.Commit(Write.Set(said, fields));
@@ -153,7 +160,9 @@ public sealed class ChatRulesTests : IDisposable
     public void Lives_that_were_given_outlast_being_put_out_and_nothing_else_of_the_chat_does()
     {
         var all = Team(2);
-        var (leader, social, team) = (all[0], all[1].Social, all[0].Social.CurrentTeam.Team.TeamID);
+        var leader = all[0];
+        var social = all[1].Social;
+        var team = all[0].Social.CurrentTeam.Team.TeamID;
         _ = new TeamChatHelps(social);
         village.Await(all[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         village.Await(leader.Chat.SendHelpAndRequestMessage(Last(leader, MessageType.RequestingHeartType)));
@@ -161,7 +170,8 @@ public sealed class ChatRulesTests : IDisposable
         village.Await(leader.Social.TeamMembership.Dismiss(social.PlayerId!));
         foreach (var whom in new[] { social.PlayerId!, "another" }) village.Await(leader.Chat.SendMessage(MessageType.HelpType, whom));
 
-        var (inbox, helps) = (new LifeSendGetManager(social), new TeamChatHelps(social));
+        var inbox = new LifeSendGetManager(social);
+        var helps = new TeamChatHelps(social);
         inbox.Add(helps);
         inbox.UpdateLives();
         Assert.Equal(social.PlayerId, village.Await(social.Team_Chat_Operations.FetchChatHistory(team))!.Single().Message);

@@ -17,7 +17,8 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Two_who_ask_each_other_at_the_same_moment_have_one_friendship()
     {
-        var (ann, bob) = (Friends("Ann"), Friends("Bob"));
+        var ann = Friends("Ann");
+        var bob = Friends("Bob");
         Assert.Equal([true, true], village.Await(Task.WhenAll(ann.SendFriendRequest(bob.UserID), bob.SendFriendRequest(ann.UserID))));
 
         var chat = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
@@ -29,7 +30,9 @@ public sealed class FriendRulesTests : IDisposable
     public void A_request_at_the_very_start_loses_no_friend_and_one_taken_back_cannot_be_accepted()
     {
         var social = village.Enter("Ann", 30);
-        var (ann, bob, cat) = (new GameFriendsManager(social), Friends("Bob"), Friends("Cat"));
+        var ann = new GameFriendsManager(social);
+        var bob = Friends("Bob");
+        var cat = Friends("Cat");
         Befriend(ann, bob);
         Assert.True(village.Await(new GameFriendsManager(social).SendFriendRequest(cat.UserID)));
         Assert.True(ann.IsUserMyFriend(bob.UserID) && cat.IsHaveRequestFrom(ann.UserID));
@@ -44,7 +47,8 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void A_help_loses_no_message_that_crosses_it_and_what_follows_it_is_still_news()
     {
-        var (ann, bob) = (Friends("Ann"), Friends("Bob"));
+        var ann = Friends("Ann");
+        var bob = Friends("Bob");
         Befriend(ann, bob);
         village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
@@ -64,7 +68,8 @@ public sealed class FriendRulesTests : IDisposable
     public void Only_what_the_chat_would_show_counts_as_unread()
     {
         var social = village.Enter("Ann", 30);
-        var (ann, bob) = (new GameFriendsManager(social), Friends("Bob"));
+        var ann = new GameFriendsManager(social);
+        var bob = Friends("Bob");
         Befriend(ann, bob);
         village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
@@ -141,7 +146,8 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Who_fills_the_global_chat_pushes_out_his_own_words_and_no_others()
     {
-        var (loud, chat) = (village.Enter("Loud", 30), new Query(DocumentPaths.GetGlobalChatCollection));
+        var loud = village.Enter("Loud", 30);
+        var chat = new Query(DocumentPaths.GetGlobalChatCollection);
         (string Id, int Messages, int Age)[] senders = [("Ann", 10, 500), ("Bob", 10, 500), (loud.PlayerId!, 100, 300), ("Lou", 100, 300)];
         foreach (var (id, count, age) in senders)
         {
@@ -165,7 +171,9 @@ public sealed class FriendRulesTests : IDisposable
     public void All_who_help_at_once_in_the_global_chat_count_and_each_life_is_had_once()
     {
         var social = village.Enter("Ann", 30);
-        var (ann, bob, cat) = (Global(social), Global(village.Enter("Bob", 30)), Global(village.Enter("Cat", 30)));
+        var ann = Global(social);
+        var bob = Global(village.Enter("Bob", 30));
+        var cat = Global(village.Enter("Cat", 30));
         social.LifeReqSendGetFunctionality.ListenLivesMails();
         string[] said = [new('ж', 500), "in the same second"];
         foreach (var text in said) village.Await(ann.SendMessage(MessageType.ChatType, text));
@@ -184,8 +192,11 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void A_global_help_that_has_left_the_chat_unseen_is_still_had_and_only_once()
     {
-        var (asker, helper) = (village.Enter("Ann", 30), village.Enter("Bob", 30));
-        var (ann, bob, lives) = (Global(asker), Global(helper), asker.LifeReqSendGetFunctionality);
+        var asker = village.Enter("Ann", 30);
+        var helper = village.Enter("Bob", 30);
+        var ann = Global(asker);
+        var bob = Global(helper);
+        var lives = asker.LifeReqSendGetFunctionality;
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         ann.IsShown = false;
         Assert.True(village.Await(bob.SendHelpAndRequestMessage(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
@@ -202,8 +213,10 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void A_life_arrives_whatever_its_giver_is_called()
     {
-        var (ann, cat) = (village.Enter("Ann", 30), village.Enter(":3", 30));
-        var (lives, global) = (ann.LifeReqSendGetFunctionality, Global(ann));
+        var ann = village.Enter("Ann", 30);
+        var cat = village.Enter(":3", 30);
+        var lives = ann.LifeReqSendGetFunctionality;
+        var global = Global(ann);
         village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7::{long.MinValue}" });
         lives.ListenLivesMails();
         for (var times = 0; times < 2; times++)

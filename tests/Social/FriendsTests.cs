@@ -23,7 +23,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void Two_become_friends_talk_swap_one_life_and_part()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         ann.Drive($"press Profile; press Friends; press Add friends; press Player search; type {IdOf(bob)}; key Enter; press Add")
             .Expect(look => look.Controls.Contains("Sent"));
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your friend!"));
@@ -58,7 +59,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void A_search_for_digits_finds_the_names_that_hold_them_and_then_the_player_with_that_id()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         _ = Player($"B{IdOf(bob)}");
         ann.Drive($"press Profile; press Friends; press Add friends; press Player search; type {IdOf(bob)}; key Enter; wait 1");
         var found = ann.App.Ui.Panels.OfType<FriendsRequestPopupController>().Single().UserList;
@@ -68,7 +70,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void A_friends_invitation_leads_into_his_team_once_teams_are_open()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob", level: 18));
+        var ann = Player("Ann");
+        var bob = Player("Bob", level: 18);
         Assert.Equal(TeamResult.Done, ann.Await(Of(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
         _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
         ann.Drive("wait 1");
@@ -86,7 +89,8 @@ public sealed class FriendsTests : IDisposable
     {
         var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);
         now = monday.AddMinutes(-30);
-        var (ann, bob) = (Player("Ann", level: 3), Player("Bob", level: 3));
+        var ann = Player("Ann", level: 3);
+        var bob = Player("Bob", level: 3);
         ann.Drive("press Level; press Play");
 
         // Bob has read her record when she wins, and writes when she has stored the win.
@@ -110,7 +114,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void Asking_and_helping_in_the_global_chat_count_once_for_the_quests_and_give_one_life()
     {
-        var (ann, bob) = (Player("Ann", level: 30, hasQuests: true), Player("Bob", level: 30, hasQuests: true));
+        var ann = Player("Ann", level: 30, hasQuests: true);
+        var bob = Player("Bob", level: 30, hasQuests: true);
         foreach (var quests in games.Select(Quests))
         {
             quests.Events.Store.Write(DBKeys.dailyQuestData, quests.currentActiveQuestsData with
@@ -140,7 +145,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void A_player_who_has_signed_out_can_look_at_the_profile_of_one_on_a_leaderboard()
     {
-        var (_, bob) = (Player("Ann", level: 40), Player("Bob"));
+        _ = Player("Ann", level: 40);
+        var bob = Player("Bob");
         bob.Drive("press Profile; press Sign out; press Yes; wait 1; press Leaderboard; wait 1; press Players; wait 1; press Ann; wait 1")
             .Expect(look => look.Texts.Contains("Level 40") && look.Controls.Contains("Add friend"))
             .Drive("press Add friend").Expect(look => look.Texts.Any(text => text.Contains("first!")));
@@ -149,7 +155,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void The_note_of_a_request_follows_the_language()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
         ann.Drive("wait 1");
         bob.Drive("wait 2; back; press Settings; press Language; press Deutsch; press OK");
@@ -159,7 +166,8 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void Testers_become_friends_and_write_by_their_short_ways()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         Run(bob, "Ask a stranger");
         Run(ann, "Accept the first request", "Text to the first friend", "Sticker to the first friend", "Text to all");
         Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);

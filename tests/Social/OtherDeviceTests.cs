@@ -18,7 +18,8 @@ public sealed class OtherDeviceTests : IDisposable
     public OtherDeviceTests()
     {
         connection = new(cloud);
-        (laptop, desktop) = (Device(connection), Device(cloud));
+        laptop = Device(connection);
+        desktop = Device(cloud);
     }
 
     private LBUserDetail Record => new(cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!);
@@ -132,7 +133,8 @@ public sealed class OtherDeviceTests : IDisposable
     public void A_new_name_goes_along_to_another_host()
     {
         const string signIn = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
-        var (host, other) = (cloud, new TestCloud { Name = "there" });
+        var host = cloud;
+        var other = new TestCloud { Name = "there" };
         using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
         Call(game.Drive(signIn), "Anna");
         game.Quit();

@@ -61,7 +61,8 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void A_friend_is_found_by_his_exact_name()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         Befriend(ann, bob);
         Assert.Contains("Bob", Search(ann, "Bob"));
     }
@@ -69,7 +70,8 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void A_life_from_the_global_chat_is_accepted_once_whatever_the_device()
     {
-        var (laptop, bob) = (Player("Ann", "the same on all devices"), Player("Bob"));
+        var laptop = Player("Ann", "the same on all devices");
+        var bob = Player("Bob");
         laptop.Game.HeartRefillTimer.SetLifeAmount(1);
         laptop.Drive("press Team; wait 1; press Global chat; wait 1; press Ask for lives; wait 1");
         bob.Drive("press Team; wait 1; press Global chat; wait 1; press Help; wait 1");
@@ -90,7 +92,8 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void Words_in_angle_brackets_arrive()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         ann.Drive("press Team; wait 1; press Global chat; wait 1; press Message; type See you <soon>, a<b or c>d; key Enter");
         bob.Drive("press Team; wait 1; press Global chat; wait 1").Expect(look => look.Texts.Contains("See you <soon>, a<b or c>d"));
     }
@@ -98,10 +101,12 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void What_a_player_had_shared_is_deleted_with_his_data_also_where_nothing_is_shared_any_more()
     {
-        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        var ann = Player("Ann");
+        var bob = Player("Bob");
         Befriend(ann, bob);
         Assert.Equal(TeamResult.Done, ann.Await(Of(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
-        var (id, team) = (Of(ann).Social.PlayerId!, Of(ann).Community.Me.TeamID);
+        var id = Of(ann).Social.PlayerId!;
+        var team = Of(ann).Community.Me.TeamID;
         ann.Data["settings.json"] = """{ "Social.IsComingSoon": true }""";
 
         ann.Quit().Drive("home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");

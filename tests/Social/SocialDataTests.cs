@@ -23,9 +23,13 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal(["ID", "DisplayName", "EmailId", "Country", "ReachLevel"], fields.Keys.Take(5));
         Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
 
-        (fields["AvtarPic"], fields["Gender"], fields["ReachLevel"], fields["IsVIP"]) = ("word", null, "12", new[] { 1 });
-        (fields["UserBio"], fields["ProfilePicURL"], fields["ID"]) =
-            ("<size=900>hi</size>\n" + new string('x', 999), "file:///etc/passwd", "9");
+        fields["AvtarPic"] = "word";
+        fields["Gender"] = null;
+        fields["ReachLevel"] = "12";
+        fields["IsVIP"] = new[] { 1 };
+        fields["UserBio"] = "<size=900>hi</size>\n" + new string('x', 999);
+        fields["ProfilePicURL"] = "file:///etc/passwd";
+        fields["ID"] = "9";
         var user = new LBUserDetail(new Document("Players/5", 1, fields.ToJson()));
 
         Assert.Equal((ID: "5", DisplayName: "Ann", ReachLevel: 12, AvtarPic: 0, TeamTreasureScore: 7, ProfilePicURL: ""),
@@ -37,7 +41,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void The_record_follows_the_store_and_undoes_nothing_that_others_wrote()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         var seen = bob.AllUsers.GetUserDetail(ann.PlayerId)!;
 
         ann.CurrentUser.User.Request++;
@@ -116,7 +121,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_team_is_founded_joined_handed_on_and_goes_with_its_last_member()
     {
-        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var cy = village.Enter("Cy", 40);
         var team = village.Found(ann, bob, cy);
         Assert.Equal((3, 90), (team.Member, team.TeamScore));
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
@@ -147,7 +154,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_leader_leaves_his_team_to_the_co_leader_and_comes_back_only_at_its_level()
     {
-        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var cy = village.Enter("Cy", 40);
         var team = village.Found(ann, bob, cy);
         village.Cloud.Staff.Commit(
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["CoLeader"] = bob.PlayerId, ["RequiredLevel"] = 31 }));
@@ -160,8 +169,12 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Of_two_who_want_the_last_place_one_gets_it_and_the_other_keeps_his_team()
     {
-        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
-        var (wanted, _, _) = (village.Found(ann), village.Found(bob), village.Found(cy));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var cy = village.Enter("Cy", 40);
+        var wanted = village.Found(ann);
+        _ = village.Found(bob);
+        _ = village.Found(cy);
         var ids = string.Join(',', Enumerable.Range(1, 28).Select(n => $"t{n}").Prepend(ann.PlayerId));
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID),
             new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
@@ -177,7 +190,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_private_team_admits_who_asks_and_a_team_that_vanishes_sets_him_free()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         var team = village.Found(ann);
         team.TeamType = "Private";
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
@@ -197,7 +211,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Messages_of_one_second_all_arrive_two_helps_both_count_and_a_chat_does_not_grow_for_ever()
     {
-        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var cy = village.Enter("Cy", 40);
         var team = village.Found(ann, bob, cy);
         var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
@@ -225,7 +241,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void What_members_say_is_heard_however_many_strangers_come_and_go()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         var team = village.Found(ann, bob);
         var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
@@ -247,7 +264,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_gift_and_a_request_outlast_any_talk_the_pass_and_the_membership_of_their_sender()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         var team = village.Found(ann, bob);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
@@ -280,7 +298,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void The_rest_between_requests_follows_to_another_device_and_a_teams_country_its_leader()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         var team = village.Found(ann, bob);
         ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
         ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, "5");
@@ -328,7 +347,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Online_is_who_has_a_link_on_every_screen()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
         village.Found(ann, bob);
         Assert.Equal((2, 2), (Online(ann), Online(bob)));
         bob.Game.Cloud.IsUnplugged = true;
@@ -352,7 +372,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_player_who_never_takes_his_lives_can_still_be_helped()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
 
         for (var times = 0; times < 22; times++) Assert.True(village.Await(bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!)));
 
@@ -362,8 +383,10 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_life_that_is_accepted_offline_is_paid_once()
     {
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
-        var (lives, paid) = (ann.LifeReqSendGetFunctionality, 0);
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var lives = ann.LifeReqSendGetFunctionality;
+        var paid = 0;
         lives.ListenLivesMails();
         village.Await(Task.WhenAll(Enumerable.Range(0, 2).Select(_ => bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!))));
         Assert.Equal(["Bob", "Bob"], lives.LivesData.Select(gift => gift.GiverName));
@@ -383,8 +406,11 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Who_deletes_their_data_leaves_no_words_in_any_teams_chat_and_stands_in_no_list()
     {
-        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
-        var (first, second) = (village.Found(ann, bob), village.Found(cy));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 20);
+        var cy = village.Enter("Cy", 40);
+        var first = village.Found(ann, bob);
+        var second = village.Found(cy);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(first)));
         Assert.Equal(TeamResult.Done, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(second)));
@@ -435,7 +461,9 @@ public sealed class SocialDataTests : IDisposable
         var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate().LoadUsersAndTeamsOnServer()));
         var ann = village.Enter("Ann", 19);
-        var (users, teams, admin) = (ann.AllUsers, ann.AllTeams, new TeamChatAdmin(staff));
+        var users = ann.AllUsers;
+        var teams = ann.AllTeams;
+        var admin = new TeamChatAdmin(staff);
 
         Assert.All([users.GetLocalUsersList(), users.GetLocalUsersOfDailyLeaderboardList(), users.GetGlobalUsersOfWeeklyLeaderboardList()],
             list => Assert.Equal(50, list.Count));

@@ -91,7 +91,8 @@ public sealed class TeamChatTests : IDisposable
     {
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         var coins = game.Drive("wait 1").Look.Coins;
-        var (chat, mailbox) = (game.App.Find<TeamChatFeature>()!.Chat!, game.Game.Clocks.Mailbox);
+        var chat = game.App.Find<TeamChatFeature>()!.Chat!;
+        var mailbox = game.Game.Clocks.Mailbox;
         _ = chat.SendHelpAndRequestMessage(chat.Messages.Last(message => message.Messagetype == MessageType.RequestingHeartType));
         while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
         Assert.Equal(coins, game.Look.Coins);
@@ -138,7 +139,8 @@ public sealed class TeamChatTests : IDisposable
     [Fact]
     public void What_is_open_about_a_team_closes_when_the_player_is_put_out_or_no_longer_leads_it()
     {
-        var (me, team) = (Social.PlayerId!, mate.CurrentTeam.Team.TeamID);
+        var me = Social.PlayerId!;
+        var team = mate.CurrentTeam.Team.TeamID;
         var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
         foreach (var steps in new[] { "press Stickers", "press My team; press Leave" })
         {

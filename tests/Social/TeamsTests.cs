@@ -33,7 +33,8 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal((Coins: coins - 100, TeamName: "Cake Mates", TeamIcon: 3, IsPrivate: true, TeamScore: 40),
             (ann.Look.Coins, TeamOf(ann).TeamName, TeamOf(ann).TeamIcon, TeamOf(ann).IsPrivate, TeamOf(ann).TeamScore));
 
-        var (bob, cat) = (Player("Bob", 30), Player("Cat", 20));
+        var bob = Player("Bob", 30);
+        var cat = Player("Cat", 20);
         foreach (var (asker, key) in new[] { (bob, "cake m"), (cat, id) })
         {
             asker.Drive($"press Join; press Team search; type {key}; key Enter; wait 1");
@@ -150,7 +151,9 @@ public sealed class TeamsTests : IDisposable
         Crowd(1);
         var six = Enumerable.Range(0, 6)
             .Select(n => PressJoinInList(Player($"Cook{n}", 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1")).ToList();
-        var (ann, helpers, coins) = (six[0], six[1..], six[0].Look.Coins);
+        var ann = six[0];
+        var helpers = six[1..];
+        var coins = six[0].Look.Coins;
         ann.Game.HeartRefillTimer.SetLifeAmount(0);
         ann.Drive("press Ask for lives");
 
@@ -178,7 +181,8 @@ public sealed class TeamsTests : IDisposable
                 ["Leader"] = "nobody",
             }),
             Write.Update(DocumentPaths.GetLBUserData("m1"), new() { ["DisplayName"] = new string('W', 10_000), ["AvtarPic"] = -3 }));
-        var (ann, bob) = (Player("Ann", 40).Drive($"{FillInTheForm}; press Create 100; wait 2"), Player("Bob", 30).Drive("wait 1"));
+        var ann = Player("Ann", 40).Drive($"{FillInTheForm}; press Create 100; wait 2");
+        var bob = Player("Bob", 30).Drive("wait 1");
         var before = Documents();
 
         ann.Drive("press My team; press Edit the team; press Change; back; back; press Leave; press No; press Leaderboard; press Teams")

@@ -15,7 +15,9 @@ public sealed class PageTests : IDisposable
     {
         var ui = stage.NewUi();
         var page = ui.SceneLayer.Add(new Page(ui, "Team"));
-        var (check, related, heard) = (new IsObjectVisible(ui, page), new Node(), "");
+        var check = new IsObjectVisible(ui, page);
+        var related = new Node();
+        var heard = "";
         check.onVisible += () => heard += "+";
         check.onInvisible += () => heard += "-";
         check.SetRelatedObject(related);

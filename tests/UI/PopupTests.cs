@@ -28,7 +28,8 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void Escape_closes_the_front_panel_then_the_next_and_then_asks_the_home()
     {
-        var (first, second) = (ui.Open(new Plain(ui)), ui.Open(new Plain(ui)));
+        var first = ui.Open(new Plain(ui));
+        var second = ui.Open(new Plain(ui));
 
         Escape(after: 0.3);
         Escape(after: 0.3);
@@ -82,7 +83,8 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void The_play_stands_still_until_the_last_panel_that_stops_it_has_closed()
     {
-        var (first, second) = (ui.Open(new Plain(ui) { PausesPlay = true }), ui.Open(new Plain(ui) { PausesPlay = true }));
+        var first = ui.Open(new Plain(ui) { PausesPlay = true });
+        var second = ui.Open(new Plain(ui) { PausesPlay = true });
 
         first.Close();
         Assert.Equal(0, stage.Clocks.Game.Speed);
@@ -143,7 +145,9 @@ public sealed class PopupTests : IDisposable
         var body = ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body;
         MainButton(body, "pay").Costs = true;
         var other = MainButton(body, "pay elsewhere");
-        (other.Costs, other.Y, other.IsMain) = (true, 1400, false);
+        other.Costs = true;
+        other.Y = 1400;
+        other.IsMain = false;
 
         stage.Clocks.Advance(0.5);
         Press(960);

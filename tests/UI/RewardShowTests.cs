@@ -114,7 +114,8 @@ public sealed class RewardShowTests : IDisposable
     [Fact]
     public void The_counter_takes_coins_as_they_land_and_not_before()
     {
-        var (before, seen) = (Stock, new List<int>());
+        var before = Stock;
+        var seen = new List<int>();
         ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant([new(Coin, 505)]), then: () => calls++);
 
         while (calls == 0)

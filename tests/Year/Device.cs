@@ -52,7 +52,9 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <param name="hasAll">False: the game is as shipped, with no address of the web.</param>
     public Device(string name, World world, Dice dice, int level, bool hasAll)
     {
-        (this.name, this.world, this.dice) = (name, world, dice);
+        this.name = name;
+        this.world = world;
+        this.dice = dice;
         Ledger = new(Complain, () => Now);
         cable = new(world.Cloud, world.IsTeam, world.Server?.Address);
         cable.Writing += () => Reach(Moment.CloudWrite);
@@ -159,7 +161,8 @@ internal sealed partial class Device : IFeature, IDisposable
             if (!wasCut) cable.Mend();
             world.Findings.Count("kills");
         }
-        (isDead, running) = (false, null);
+        isDead = false;
+        running = null;
         Game.Log.Clear();
     }
 

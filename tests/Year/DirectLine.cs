@@ -13,7 +13,9 @@ internal sealed class DirectLine : ILine, ILinkWatcher
 
     public DirectLine(ICloudHost host, Call.Hello hello, ILinkWatcher watcher, bool isCut)
     {
-        (this.host, this.hello, this.watcher) = (host, hello, watcher);
+        this.host = host;
+        this.hello = hello;
+        this.watcher = watcher;
         if (isCut) Cut();
         else Mend();
     }
@@ -30,7 +32,8 @@ internal sealed class DirectLine : ILine, ILinkWatcher
     public void Cut()
     {
         Dispose();
-        (link, wasCut) = (null, true);
+        link = null;
+        wasCut = true;
         watcher.Lost();
     }
 

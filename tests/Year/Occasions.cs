@@ -31,7 +31,9 @@ internal sealed class Occasions
 
     public Occasions(GameApp app, Action<string> complain, Findings findings)
     {
-        (this.app, this.complain, this.findings) = (app, complain, findings);
+        this.app = app;
+        this.complain = complain;
+        this.findings = findings;
         app.SceneController.Entered.Listen(_ =>
         {
             if (app.Ui.Ads is not Ads) app.Ui.Ads = new Ads(app.Ui.Ads, this);
@@ -79,7 +81,9 @@ internal sealed class Occasions
 
     private void PayForAnAd(IAdRewardProvider payer)
     {
-        var (name, before, claimed) = (payer.GetType().Name, unexplained.Count, claims);
+        var name = payer.GetType().Name;
+        var before = unexplained.Count;
+        var claimed = claims;
         payer.GiveAdWatchReward();
         var times = unexplained.Count - before + claims - claimed;
         unexplained.RemoveRange(before, unexplained.Count - before);

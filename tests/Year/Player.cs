@@ -76,7 +76,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
             OpenAGift();
             MissWhatStaysAway();
         }
-        (Level, Id) = (Math.Max(Level, App.Game.MyDB.CurrentLevel), App.Game.Cloud.PlayerId);
+        Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
+        Id = App.Game.Cloud.PlayerId;
     }
 
     private void Do(string steps) => device.Do(steps);

@@ -16,7 +16,8 @@ internal sealed class SocketLine : ILine, ILinkWatcher
 
     public SocketLine(Uri server, Call.Hello hello, ILinkWatcher watcher, bool isCut)
     {
-        (this.watcher, wire) = (watcher, new(server) { IsCut = isCut });
+        this.watcher = watcher;
+        wire = new(server) { IsCut = isCut };
         wire.Swallowed += swallowed.Set;
         link = new RemoteHost([wire.Address], Log.Silent) { LongestRest = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
         Await(isCut ? lost : connected);

@@ -52,7 +52,8 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
             assets.ReadIfThere("data/settings.json")!, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!.AsObject();
         foreach (var name in settings.Select(one => one.Key).Where(name => name.EndsWith("Link") || name == "MoreAppsList").ToList())
             settings[name] = $"{Site}/{name}";
-        (settings["PackAddress"], settings["characterLocalAreaCount"]) = ($"{Site}/packs", 1);
+        settings["PackAddress"] = $"{Site}/packs";
+        settings["characterLocalAreaCount"] = 1;
         return settings.ToJsonString();
     }
 

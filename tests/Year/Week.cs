@@ -62,7 +62,10 @@ internal sealed class Week : IDisposable
 
     public Week(int seed, Findings findings, Action<string>? trace = null)
     {
-        (this.seed, this.findings, this.trace, dice) = (seed, findings, trace, new((ulong)seed, Cast));
+        this.seed = seed;
+        this.findings = findings;
+        this.trace = trace;
+        dice = new((ulong)seed, Cast);
         now = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(1, 32)).AddHours(8);
         cloud = new(() => now);
         staff = new(cloud, TestCloud.StaffKey);
@@ -101,7 +104,8 @@ internal sealed class Week : IDisposable
     {
         for (var day = 0; day < days; day++)
         {
-            var (both, sitting) = (dice.Next(3) == 0, dice.Pick(seats));
+            var both = dice.Next(3) == 0;
+            var sitting = dice.Pick(seats);
             for (var deed = 0; deed < 8; deed++)
             {
                 now = now.AddMinutes(dice.Next(5, 60));
@@ -125,7 +129,8 @@ internal sealed class Week : IDisposable
 
     private void Do(Seat seat, int what)
     {
-        var (app, game) = (seat.Game.App, seat.Game.Game);
+        var app = seat.Game.App;
+        var game = seat.Game.Game;
         var today = game.Days.Today;
         var before = seat.Holdings;
         var deed = what switch
@@ -183,7 +188,8 @@ internal sealed class Week : IDisposable
     /// <summary>What is bought, filled and spun beside the events.</summary>
     private void GoShopping(Seat seat)
     {
-        var (app, before) = (seat.Game.App, seat.Holdings);
+        var app = seat.Game.App;
+        var before = seat.Holdings;
         switch (dice.Next(8))
         {
             case 0:
@@ -339,7 +345,8 @@ internal sealed class Week : IDisposable
     private void OpenAGift(Seat seat)
     {
         if (dice.Next(2) == 0 || seat.Game.Game.Cloud.PlayerId is not { } id || !seat.Game.Game.Cloud.IsOnline) return;
-        var (before, coins) = (seat.Holdings, 7001 + ++unique);
+        var before = seat.Holdings;
+        var coins = 7001 + ++unique;
         var gift = new Vexo_InboxMessage(now.Ticks, "Thank you!", [id]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
         staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
         seat.Game.Await(seat.Game.App.Find<InboxFeature>()!.Handler.MakeUserMessageRewardClaimed(gift.Id));
@@ -379,7 +386,8 @@ internal sealed class Week : IDisposable
 
     private IEnumerable<string> Differences()
     {
-        var (here, there) = (seats[0].Save.GetUserData(), seats[1].Save.GetUserData());
+        var here = seats[0].Save.GetUserData();
+        var there = seats[1].Save.GetUserData();
         // The rivals of an event play on whenever somebody looks.
         return from row in seats[0].Save.Rows
                where row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level
@@ -435,7 +443,8 @@ internal sealed class Week : IDisposable
 
         public Seat(string name, TestCloud cloud, DateTime now, int level, int seed, Action<GameRoot, RewardList> claimed)
         {
-            (Name, Cable) = (name, new(cloud, isRemote: true, server: null));
+            Name = name;
+            Cable = new(cloud, isRemote: true, server: null);
             Game = new()
             {
                 Seed = (ulong)seed,

@@ -74,7 +74,10 @@ internal sealed partial class World : IDisposable
     /// <param name="hasServer">A team plays over sockets, which takes real time.</param>
     public World(string cast, int seed, int level, Findings findings, bool hasServer = false)
     {
-        (this.cast, this.seed, this.level, Findings) = (cast, seed, level, findings);
+        this.cast = cast;
+        this.seed = seed;
+        this.level = level;
+        Findings = findings;
         dice = new((ulong)seed, cast);
         now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
         if (IsTeam && hasServer) Server = new(new() { Limits = Hurried }, new MemoryStore(), () => Now);
@@ -94,10 +97,12 @@ internal sealed partial class World : IDisposable
         foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
         {
             if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
-            (sitting, Sittings) = (player.Device, Sittings + 1);
+            sitting = player.Device;
+            Sittings += 1;
             player.Device.Sit(now, player.Play);
             while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
-            (now, sitting) = (Now, null);
+            now = Now;
+            sitting = null;
         }
     }
 
@@ -110,7 +115,8 @@ internal sealed partial class World : IDisposable
         if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
         if (new TeamDetail(stored) is not { Member: < 10 } team) return;
         var ids = Enumerable.Range(team.Member, 10 - team.Member).Select(_ => $"m{++madeUp}").ToList();
-        (team.TeamUserIDs, team.Member) = (string.Join(',', team.MemberIds.Concat(ids)), 10);
+        team.TeamUserIDs = string.Join(',', team.MemberIds.Concat(ids));
+        team.Member = 10;
         staff.Commit(
         [
             Write.Set(DocumentPaths.GetLBTeamData(id), team.ToDictionary()),

@@ -25,14 +25,16 @@ internal static class AutoPlayCommand
         };
         command.SetAction(call =>
         {
-            var (options, (first, last)) = (StartOptions.From(call), call.GetValue(levels));
+            var options = StartOptions.From(call);
+            var (first, last) = call.GetValue(levels);
             if (!options.IsTester) throw new StorageException("Only testers let a robot play: add --tester.");
             var level = LevelFolder.Read($"{first}", options.Log);
             using var data = new DataFolder(options.Data, options.Log);
             PlayCommand.Play(options, data, isWide: false, (session, _) =>
             {
                 session.Start(Game.Features.All(), skipsFirstLevel: true);
-                var (app, tools) = (session.App, session.App.Find<TestersFeature>()!.Tools!);
+                var app = session.App;
+                var tools = session.App.Find<TestersFeature>()!.Tools!;
                 session.Stage.RunsUnwatched = true;
                 IDisposable? waiting = null;
                 waiting = app.SceneController.Arrived.Listen(_ =>
@@ -59,7 +61,8 @@ internal static class AutoPlayCommand
                     });
                     return;
                 }
-                (tools.Harness.LastLevel, tools.Harness.FilePrefix) = (last, call.GetValue(label) ?? "");
+                tools.Harness.LastLevel = last;
+                tools.Harness.FilePrefix = call.GetValue(label) ?? "";
                 tools.Harness.SetSaveLocation(call.GetValue(folder)!);
                 tools.Harness.SetTimeScale(call.GetValue(speed));
                 tools.Harness.Start(call.GetValue(player), first);

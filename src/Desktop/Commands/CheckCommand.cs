@@ -21,7 +21,8 @@ internal static class CheckCommand
         command.SetAction(call =>
         {
             var faults = 0;
-            var (options, assets) = (StartOptions.From(call), new AssetFiles(AssetFolder.Find()));
+            var options = StartOptions.From(call);
+            var assets = new AssetFiles(AssetFolder.Find());
             var found = options.Level is { } level
                 ? new LevelFilesCheck().FindAllFaults(assets, LevelFolder.Find(level))
                 : call.GetValue(files) is { } served ? ServedFiles.FindFaults(new(served), assets) : IAssetCheck.FindAll(assets);

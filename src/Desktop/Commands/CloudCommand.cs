@@ -246,7 +246,8 @@ internal static class CloudCommand
 
     private static async Task<bool> Part(SocialData social, string player, string platform)
     {
-        var (isParted, isOnlyOne) = (false, false);
+        var isParted = false;
+        var isOnlyOne = false;
         var status = await social.Game.Cloud.Change(async change =>
         {
             var bindings = await change.Read(DocumentPaths.GetBindings(player));

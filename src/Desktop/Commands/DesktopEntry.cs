@@ -84,7 +84,9 @@ internal static class DesktopEntry
 
     private static string Text(GameApp app, string? data)
     {
-        var (start, texts, shortcuts) = (Start(data), app.Ui.Texts, app.Shortcuts.Offered.ToList());
+        var start = Start(data);
+        var texts = app.Ui.Texts;
+        var shortcuts = app.Shortcuts.Offered.ToList();
         return $"""
             [Desktop Entry]
             Type=Application

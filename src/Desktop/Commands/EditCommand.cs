@@ -54,7 +54,8 @@ internal static class EditCommand
     private static void Edit(StartOptions options, string level)
     {
         using var data = OpenData(options);
-        var (editor, hasAnswered) = ((LevelEditorManager?)null, false);
+        var editor = (LevelEditorManager?)null;
+        var hasAnswered = false;
         try
         {
             PlayCommand.Play(options, data, isWide: true, Open);
@@ -98,7 +99,9 @@ internal static class EditCommand
     private static void Draw(StartOptions options, string? level, string output)
     {
         using var session = new Session(options.ForGame() with { IsUnattended = true });
-        var (files, pictures, disk) = (FilesOf(session), new LevelPictures(session.Stage), new DiskShelf(""));
+        var files = FilesOf(session);
+        var pictures = new LevelPictures(session.Stage);
+        var disk = new DiskShelf("");
         foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)])
         {
             var draft = files.Open(address) ?? throw new BrokenLevelException(address.LevelFileName, ["there is no such level."]);

@@ -14,7 +14,9 @@ internal static class PackCommand
         var command = new Command("pack", "Make a pack of every room, and their list with sizes and hashes.") { folder };
         command.SetAction(call =>
         {
-            var (assets, served, faulty) = (new AssetFiles(AssetFolder.Find()), new AssetFiles(call.GetRequiredValue(folder)), 0);
+            var assets = new AssetFiles(AssetFolder.Find());
+            var served = new AssetFiles(call.GetRequiredValue(folder));
+            var faulty = 0;
             foreach (var mode in new[] { CharType.Character, CharType.Pet })
                 for (var area = new AreaId(mode, 1); ResourceAssetLoader.FolderOf(assets, area) is var room && room.Has("layout.json");
                      area = area with { Number = area.Number + 1 })

@@ -64,7 +64,8 @@ internal static class SimulateCommand
             if (call.GetValue(report) is { } tables) Directory.CreateDirectory(tables);
             var isForPrograms = call.GetValue(json);
             var all = new List<object>();
-            var (played, faults) = (0, 0);
+            var played = 0;
+            var faults = 0;
             var watch = Stopwatch.StartNew();
             if (!isForPrograms) Console.WriteLine(LevelSummary.Header);
             var (first, last) = call.GetValue(levels);

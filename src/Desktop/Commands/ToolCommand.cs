@@ -56,7 +56,8 @@ internal static class ToolCommand
 
     private static Command Row()
     {
-        var (file, cells) = (new Argument<string>("TABLE"), new Argument<string[]>("CELLS") { Arity = ArgumentArity.OneOrMore });
+        var file = new Argument<string>("TABLE");
+        var cells = new Argument<string[]>("CELLS") { Arity = ArgumentArity.OneOrMore };
         var at = new Option<string?>("--at") { Description = "The first cell, as in B3; without it the row goes to the end." };
         return Doing(new("row", "Write a row into a CSV file.") { file, cells, at }, call =>
         {
@@ -97,7 +98,8 @@ internal static class ToolCommand
         except.AllowMultipleArgumentsPerToken = true;
         return Doing(new("obstacles", "Name the levels that hold any obstacle.") { levels, except }, call =>
         {
-            var (all, (first, last)) = (LevelFolder.Open(StartOptions.From(call).Log), call.GetValue(levels));
+            var all = LevelFolder.Open(StartOptions.From(call).Log);
+            var (first, last) = call.GetValue(levels);
             if (new UnknownItemCodeFinder(all).FindAllLevelsWithBlock(first, last, call.GetValue(except) ?? []) is not "" and var found)
                 return [found];
             return Enumerable.Range(first, last - first + 1).Any(number => all.DirectGetLevelFromResource(number) is not null)

@@ -50,15 +50,18 @@ public sealed partial class AdsMaster : IRewardedAds
 
     public AdsMaster(Ui ui, Analytics analytics)
     {
-        (this.ui, this.analytics) = (ui, analytics);
-        (Interstitials, AppOpenShowOnStart) = (new(Game, this, ui.Stage.Root.Life), new(Game, this));
+        this.ui = ui;
+        this.analytics = analytics;
+        Interstitials = new(Game, this, ui.Stage.Root.Life);
+        AppOpenShowOnStart = new(Game, this);
         Configure();
         Game.RemoteConfiguration.Changed.Listen(Configure, ui.Stage.Root.Life);
 
         void Configure()
         {
             var remote = Game.RemoteConfiguration;
-            (CanShowAppOpenAd, CanShowBannerAd) = (remote.CanShowAppOpenAd, remote.CanShowBannerAd);
+            CanShowAppOpenAd = remote.CanShowAppOpenAd;
+            CanShowBannerAd = remote.CanShowBannerAd;
             interstitialshowonpopup = remote.CanShowInterstialOnPopup;
             Interstitials.SetConfigValue(remote.InterstialWait);
         }
@@ -68,7 +71,8 @@ public sealed partial class AdsMaster : IRewardedAds
     public void MakeInstance(AdsData figures, IAdNetwork network)
     {
         if (Provider is not null || alternate is not null) return;
-        (Figures, ui.Ads) = (figures, this);
+        Figures = figures;
+        ui.Ads = this;
         if (AlternateAdsProvider.IsAlternateCountry(Game, figures.AlternateCountries))
         {
             alternate = new(Game, analytics.PlayEvents);

@@ -33,8 +33,11 @@ public sealed class Analytics
     public Analytics(GameRoot game)
     {
         this.game = game;
-        (Cloud, Progress) = (new(game, "events.jsonl"), new(game, "progress.jsonl"));
-        (PlayEvents, Usage, Session) = (new(game, Progress), new(game), new(game));
+        Cloud = new(game, "events.jsonl");
+        Progress = new(game, "progress.jsonl");
+        PlayEvents = new(game, Progress);
+        Usage = new(game);
+        Session = new(game);
         Experience = new(game, this);
         Levels = new(game, this);
         CloudEvent = new(game, this);

@@ -42,7 +42,11 @@ public sealed partial class GlobalAnalyticsDataSetter
 public sealed partial class LevelCompleteAds
 {
     /// <summary>The next one is loaded five seconds before it is due. Not so with an <c>int</c>.</summary>
-    public void SetConfigValue(float seconds) => (ShowInterstialAfter_Seconds, LoadInterstialBefore_Seconds) = (seconds, seconds - 5);
+    public void SetConfigValue(float seconds)
+    {
+        ShowInterstialAfter_Seconds = seconds;
+        LoadInterstialBefore_Seconds = seconds - 5;
+    }
 }
 
 public sealed partial class PlayEvents

@@ -72,8 +72,10 @@ public sealed class GameApp
 
     public GameApp(Ui ui, AssetFiles assets)
     {
-        (Ui, Assets) = (ui, assets);
-        var (log, clock) = (Game.Log, Game.Clocks.Real);
+        Ui = ui;
+        Assets = assets;
+        var log = Game.Log;
+        var clock = Game.Clocks.Real;
         var sounds = new SoundLibrary(assets.PathOf("sounds"), log);
         Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock) { Plan = new(() => Game.Calendar.Now.ToLocalTime()) };
         ui.Stage.Sounded += Audio.Play;

@@ -109,9 +109,18 @@ public sealed partial class TopBarController
     public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
 
     /// <summary>A cross in the place of the settings, for something that opens under the bar.</summary>
-    public void ShowCloseButton(Action close) => (closeClickAction, settingBtn.IsVisible, closeBtn.IsVisible) = (close, false, true);
+    public void ShowCloseButton(Action close)
+    {
+        closeClickAction = close;
+        settingBtn.IsVisible = false;
+        closeBtn.IsVisible = true;
+    }
 
-    public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
+    public void ShowSettingButton()
+    {
+        settingBtn.IsVisible = true;
+        closeBtn.IsVisible = false;
+    }
 }
 
 public sealed partial class UICanvasController

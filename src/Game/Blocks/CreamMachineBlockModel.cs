@@ -39,7 +39,8 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int white, int yellow, CandySpawnPatternModel spawnPatternModel)
         : base(level, SquareGroupBlockType.WhiteYellowCreamMachine, squares)
     {
-        (WhiteLeft, YellowLeft) = (white, yellow);
+        WhiteLeft = white;
+        YellowLeft = yellow;
         this.spawnPatternModel = spawnPatternModel;
         Durability = white + yellow;
         CurrentObstacleType = PatternPopItem();

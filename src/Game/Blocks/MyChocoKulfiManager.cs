@@ -26,7 +26,8 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
 
     public MyChocoKulfiManager(Level level, MyPowerBoostHandler powerUps)
     {
-        (this.level, this.powerUps) = (level, powerUps);
+        this.level = level;
+        this.powerUps = powerUps;
         level.HiddenPieces = this;
         level.Obstacles.SetPlacer([IceLayer1, IceLayer2, IceLayer3, IceLayer4], CreateIceObstacleModel);
     }

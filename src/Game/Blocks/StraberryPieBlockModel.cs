@@ -13,7 +13,8 @@ public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardIte
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         var target = Level.PowerUpPlaces.GetRandomPowerUpPosList().FirstOrDefault() ?? Level.Board[MainPosition];
-        var (dx, dy) = (target.Pos.SquareCol - Middle.X, target.Pos.SquareRow - Middle.Y);
+        var dx = target.Pos.SquareCol - Middle.X;
+        var dy = target.Pos.SquareRow - Middle.Y;
         var reach = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
         Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), reach / MultiColorBoosterTweenBaseSpeed,
             height: 1 - 0.25 * reach, SettleTime,

@@ -19,7 +19,8 @@ internal static class Throwing
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
         double speed, double settleTime, Action place)
     {
-        var (dx, dy) = (to.Pos.SquareCol - from.Middle.X, to.Pos.SquareRow - from.Middle.Y);
+        var dx = to.Pos.SquareCol - from.Middle.X;
+        var dy = to.Pos.SquareRow - from.Middle.Y;
         // Near the upper edge there is less room for an arc.
         var height = Math.Abs(dx) * (to.Pos.SquareRow < level.Board.ActiveArea.EndPosition.SquareRow - 2 ? 0.5 : 0.25);
         level.Throw(from, to, picture, Math.Sqrt(2 * Math.Sqrt(dx * dx + dy * dy) / speed), height, settleTime, place);

@@ -155,8 +155,8 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     {
         if (a.SingleDistanceTo(b) != 1) return false;
         if (a.IsBeside(b)) return IsOnEdge(a, b);
-        var (first, second) =
-            (new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow), new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow));
+        var first = new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow);
+        var second = new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow);
         return (IsOnEdge(a, first) || IsOnEdge(first, b)) && (IsOnEdge(a, second) || IsOnEdge(second, b));
 
         // A rope belongs to one of the two squares that it runs between.

@@ -81,7 +81,10 @@ public sealed class LevelEditorManager
             known.IsBeingTried = !known.Findings.Exists(found => found.IsUnplayable);
             if (known.IsBeingTried)
                 App.Game.Clocks.Real.After(RestTime, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
-                    (known.Findings, known.IsBeingTried) = (Audit.Join(known.Findings, met), false)), known.Life);
+                {
+                    known.Findings = Audit.Join(known.Findings, met);
+                    known.IsBeingTried = false;
+                }), known.Life);
             return known;
         }
     }
@@ -90,13 +93,17 @@ public sealed class LevelEditorManager
     /// <exception cref="BrokenLevelException">The file is there, but can't be read.</exception>
     public LevelEditorManager(GameApp app, LevelFiles files, LevelAddress address)
     {
-        (App, Files, Address) = (app, files, address);
+        App = app;
+        Files = files;
+        Address = address;
         if (address is { File: null, Number: < 1 or > LevelAddress.Highest })
             throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.Highest}."]);
         var draft = files.Open(address);
         app.Ui.Stage.IsWide = true;
         app.Scene.Show(MyScenes.Editor);
-        (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
+        Bench = new(app.Ui, app.Life);
+        Names = new(app.Ui.Texts);
+        Pictures = new(app.Ui.Stage);
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
         onDisk = files.TextOf(address);
@@ -223,7 +230,11 @@ public sealed class LevelEditorManager
 
     public void LevelChange(LevelAddress address, EditorLevel level)
     {
-        (Address, Edited, onDisk, Tools.Chosen, Tools.ChosenStep) = (address, level, Files.TextOf(address), null, -1);
+        Address = address;
+        Edited = level;
+        onDisk = Files.TextOf(address);
+        Tools.Chosen = null;
+        Tools.ChosenStep = -1;
         Tools.OffAllModes();
     }
 

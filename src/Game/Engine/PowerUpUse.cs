@@ -18,7 +18,8 @@ public readonly record struct PowerUpUse(
     /// <summary>The order of the two makes no difference.</summary>
     public static SwapType SwapTypeOf(DropItemType one, DropItemType other)
     {
-        var (low, high) = (Math.Min(Rank(one), Rank(other)), Math.Max(Rank(one), Rank(other)));
+        var low = Math.Min(Rank(one), Rank(other));
+        var high = Math.Max(Rank(one), Rank(other));
         ReadOnlySpan<SwapType> twins =
         [
             SwapType.Candy_Candy, SwapType.Rocket_Rocket, SwapType.Bomb_Bomb, SwapType.Propeller_Propeller,

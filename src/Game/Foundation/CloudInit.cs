@@ -47,7 +47,8 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     {
         var starting = Begin();
         yield return Wait.Until(() => starting.IsCompleted);
-        (IsInitDone, IsInitCompleted) = (starting.IsCompletedSuccessfully, true);
+        IsInitDone = starting.IsCompletedSuccessfully;
+        IsInitCompleted = true;
         if (IsInitDone)
         {
             events.RaiseOnCloudInitialized();

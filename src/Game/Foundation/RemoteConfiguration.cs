@@ -51,7 +51,9 @@ public sealed partial class RemoteConfiguration
 
     public RemoteConfiguration(Func<string, string?> readData, GameConfigManager settings, bool isTester, Preferences store, Log log)
     {
-        (this.store, this.log, Changed) = (store, log, new(log, nameof(Changed)));
+        this.store = store;
+        this.log = log;
+        Changed = new(log, nameof(Changed));
         IsSkipped = isTester && !settings.GetBoolConfiguration("forTestOn", false);
         var remoteConfigType = settings.GetConfiguration("remoteConfigType").ToEnum(RemoteConfigType.Live);
         suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? GameConfigManager.TestSuffix : "";

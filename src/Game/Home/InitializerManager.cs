@@ -64,7 +64,8 @@ public sealed class InitializerManager
 
     public void ResetAllSystems()
     {
-        (AllSystemsInitialized, currentSystemIndex) = (false, -1);
+        AllSystemsInitialized = false;
+        currentSystemIndex = -1;
         foreach (var system in systemsToInitialize) system.Reset();
     }
 

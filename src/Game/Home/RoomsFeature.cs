@@ -36,7 +36,8 @@ public sealed class RoomsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         this.app = app;
-        var (game, sockets) = (app.Game, app.Sockets);
+        var game = app.Game;
+        var sockets = app.Sockets;
         Areas = new(game, new ResourceAssetLoader(app.Assets, game.RemoteConfiguration));
         EpisodeWanted = new(game.Log, nameof(EpisodeWanted));
         Refresh = new(game, Areas, () => (app.Home.Find(CharacterIconDataSet.ButtonName) as CharacterIconDataSet)?.SetData(), app.Life);

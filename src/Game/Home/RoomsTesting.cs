@@ -11,7 +11,9 @@ public static class RoomsTesting
 
     public static void PlugInto(GameApp app, RoomsFeature rooms)
     {
-        var (areas, save, shown) = (rooms.Areas, rooms.Areas.Save, rooms.Areas.AreaManager);
+        var areas = rooms.Areas;
+        var save = rooms.Areas.Save;
+        var shown = rooms.Areas.AreaManager;
         AutoTaskController? auto = null;
         DecorationUIHandler? automated = null;
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());

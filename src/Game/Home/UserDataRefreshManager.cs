@@ -23,7 +23,9 @@ public sealed partial class UserDataRefreshManager
 
     public UserDataRefreshManager(GameRoot game, InitializerManager areas, Action refreshIcons, Life life)
     {
-        (this.game, this.areas, this.life) = (game, areas, life);
+        this.game = game;
+        this.areas = areas;
+        this.life = life;
         steps =
         [
             (nameof(DecorationSaveSystem), areas.Save.LoadAllData), (nameof(AreaManager), areas.Reload),

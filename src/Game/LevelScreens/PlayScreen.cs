@@ -35,8 +35,11 @@ public sealed class PlayScreen : Control
     /// <param name="look">Marks a hard level.</param>
     public PlayScreen(Ui ui, MyCandyLevelMaster play, int number, BurstLibrary bursts, DifficultyLook? look = null)
     {
-        var (stage, art, letters) = (ui.Stage, ui.Art, ui.Stage.Lettering);
-        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        var stage = ui.Stage;
+        var art = ui.Art;
+        var letters = ui.Stage.Lettering;
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
         var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         this.backdrop = backdrop;
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
@@ -44,7 +47,8 @@ public sealed class PlayScreen : Control
         Board.Sets.Changed += () =>
         {
             var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
-            (backdrop.Picture, backdrop.Tint) = (art[room.Picture], Colour.Of(room.Tint));
+            backdrop.Picture = art[room.Picture];
+            backdrop.Tint = Colour.Of(room.Tint);
         };
         if (play.Data.bgId > 0 && play.Data.bgId < Board.Sets.Backgrounds.Count) Board.Sets.ChangeSelectedBackground(play.Data.bgId);
         var chef = Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));

@@ -103,7 +103,8 @@ public sealed class BoardAreas(Level level)
 
     private double BoardMoveAnimation(MultiBoardBaseModel area)
     {
-        var (from, to) = (board.ActiveArea.StartPosition, area.StartPosition);
+        var from = board.ActiveArea.StartPosition;
+        var to = area.StartPosition;
         var duration = (to - from).Magnitude / SquaresPerSecond;
         Slide = new EasedMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), AutoEase.Linear);
         board.ActiveArea = area;

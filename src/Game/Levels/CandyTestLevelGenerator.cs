@@ -21,7 +21,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     /// <summary>A full board with some rings, and goals that nobody reaches.</summary>
     public CandyLevelData GenerateTestLevelData()
     {
-        (emptySquarePossibility, obstacleSquarePossibility) = (0, 10);
+        emptySquarePossibility = 0;
+        obstacleSquarePossibility = 10;
         var level = CreateLevel(TestSize, TestSize);
         GenerateObstacleData(level);
         level.targetItems =
@@ -34,8 +35,13 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     /// <param name="width">0: any size, and the same for <paramref name="height"/>.</param>
     public CandyLevelData GenerateRandomLevelData(int width = 0, int height = 0)
     {
-        (emptySquarePossibility, obstacleSquarePossibility) = (dice.Next(10, dice.Next(1, 10) > 5 ? 15 : 30), 0);
-        if (width == 0 || height == 0) (width, height) = (dice.Next(7, 12), dice.Next(7, 12));
+        emptySquarePossibility = dice.Next(10, dice.Next(1, 10) > 5 ? 15 : 30);
+        obstacleSquarePossibility = 0;
+        if (width == 0 || height == 0)
+        {
+            width = dice.Next(7, 12);
+            height = dice.Next(7, 12);
+        }
         var level = CreateLevel(width, height);
         GenerateLimitData(level);
         GenerateTargetData(level);
@@ -78,7 +84,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
 
     private void GenerateSquares(CandyLevelData level)
     {
-        var (width, height) = (level.boardWidth, level.boardHeight);
+        var width = level.boardWidth;
+        var height = level.boardHeight;
         var isHole = new bool[width, height];
         for (var x = 0; x < (width + 1) / 2; x++)
             for (var y = 0; y < height; y++) isHole[x, y] = isHole[width - 1 - x, y] = dice.Next(100) < emptySquarePossibility;

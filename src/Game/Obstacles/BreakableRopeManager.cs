@@ -51,7 +51,8 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
     // The first blow reaches the four squares beside the centre; rings grow from there as diamonds cut to squares.
     private static int RingOf(MyBoardItemSquarePosition square)
     {
-        var (x, y) = (Math.Abs(square.SquareCol), Math.Abs(square.SquareRow));
+        var x = Math.Abs(square.SquareCol);
+        var y = Math.Abs(square.SquareRow);
         return x + y <= 1 ? 0 : Math.Max(Math.Max(x, y), x + y - 1);
     }
 }

@@ -50,7 +50,8 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
         sweet.IsBugChoosen = true;
         var hold = seat.Locks.Take(LockTarget);
         var waiting = Level.Waiting.Take(LockTarget);
-        var (from, to) = (jar.Pos.ToVector2(), seat.Pos.ToVector2());
+        var from = jar.Pos.ToVector2();
+        var to = seat.Pos.ToVector2();
         var flight = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut);
         Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = flight }, State.Idle);
         Level.Clock.After(duration, () =>

@@ -86,7 +86,8 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
 
     private void Animate(DropCandyItemContainerModel load, TransporterObstacleModel piece)
     {
-        var (from, to) = (piece.Position.ToVector2(), piece.Next.Position.ToVector2());
+        var from = piece.Position.ToVector2();
+        var to = piece.Next.Position.ToVector2();
         if (!piece.IsTransporterEnter)
         {
             load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);

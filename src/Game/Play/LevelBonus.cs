@@ -47,7 +47,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     {
         while (rounds++ < MostRounds)
         {
-            var (rainbows, hasFired) = (Find().FindAll(IsRainbow), false);
+            var rainbows = Find().FindAll(IsRainbow);
+            var hasFired = false;
             foreach (var pos in rainbows)
                 level.Clock.After(RainbowTime * level.Dice.Next(), () => hasFired |= level.PowerUps.UsePowerBoost(pos), level.Life);
             if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);

@@ -21,7 +21,8 @@ public static class MoveScript
         var words = moves.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i++)
         {
-            var (word, made) = (words[i], play.Moves.GetMadeMoves);
+            var word = words[i];
+            var made = play.Moves.GetMadeMoves;
             if (WrittenMove.Read(word) is not { } move)
             {
                 refused.Add($"{word}: this is no move. Write {WrittenMove.Forms}.");

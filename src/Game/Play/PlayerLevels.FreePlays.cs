@@ -30,7 +30,8 @@ public sealed partial class PlayerLevels
     /// <summary>A level that every number means from now on.</summary>
     public MyCandyLevelMaster LoadInPlaceOfGame(CandyLevelData data, int number, ulong seed)
     {
-        (editorLevel, currentLevelNo) = (data, number);
+        editorLevel = data;
+        currentLevelNo = number;
         return Build(data, FreeTerms(null), seed);
     }
 

@@ -45,7 +45,9 @@ public sealed partial class PlayerLevels
 
     public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
     {
-        (this.game, this.clips, Files) = (game, clips, levels);
+        this.game = game;
+        this.clips = clips;
+        Files = levels;
         Files.Downloads ??= downloads;
         Score = new(game.MyDB, game.SPrefs, Files);
         Results = new(game.MyDB, game.GameConfigManager, game.Calendar);

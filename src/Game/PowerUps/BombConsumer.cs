@@ -38,7 +38,8 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius, List<MyBoardItemSquarePosition> positionsToRemove)
     {
         var id = level.GetNewId();
-        var (isTNT, isCombo) = (radius == TNTRadius, radius == BombBombRadius);
+        var isTNT = radius == TNTRadius;
+        var isCombo = radius == BombBombRadius;
         positionsToRemove.Add(centre);
         var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
         var carryBackCarpet = false;

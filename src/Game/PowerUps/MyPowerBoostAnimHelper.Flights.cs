@@ -20,7 +20,8 @@ internal sealed partial class MyPowerBoostAnimHelper
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speedMultiplier,
         Action onTargetReach)
     {
-        var (picture, state) = (type.ToString(), fast ? PowerUpClip.FlyFast : PowerUpClip.Fly);
+        var picture = type.ToString();
+        var state = fast ? PowerUpClip.FlyFast : PowerUpClip.Fly;
         var block = level.Blocks.GetSquareGroupBlock(to);
         var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);

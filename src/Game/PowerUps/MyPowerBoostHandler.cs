@@ -62,7 +62,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
     public void UseCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary)
     {
         level.Log.Debug($"UseCombo: ({primary.SquareRow},{primary.SquareCol}), ({secondary.SquareRow},{secondary.SquareCol}) ");
-        var (first, second) = (level.Board[primary].Drop, level.Board[secondary].Drop);
+        var first = level.Board[primary].Drop;
+        var second = level.Board[secondary].Drop;
         if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
         if (!FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type)))
         {

@@ -38,7 +38,8 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
     /// <param name="then">Runs once there is room; never, if the player gives up.</param>
     public void CheckDeviceSpaceFull(double neededMB, Action? then)
     {
-        (DownloadSpaceNeededInMB, actionToCallOnFinalResultOver) = (neededMB, then);
+        DownloadSpaceNeededInMB = neededMB;
+        actionToCallOnFinalResultOver = then;
         ReCheckDeviceSpaceFull(OnDeviceSpaceFullResult);
     }
 

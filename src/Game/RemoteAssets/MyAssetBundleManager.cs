@@ -24,7 +24,9 @@ public sealed class MyAssetBundleManager
 
     public MyAssetBundleManager(GameRoot game, string folder)
     {
-        (this.game, cache, Updates) = (game, new(folder), new(game));
+        this.game = game;
+        cache = new(folder);
+        Updates = new(game);
         try
         {
             // Only now: a room that is on the screen reads its pictures from its folder even after it has been replaced.

@@ -31,7 +31,8 @@ public static partial class PackFile
     public static AreaUpdateInfo Publish(AssetFiles folder, string name, byte[] zip)
     {
         var list = AreaCurrentGameVersion.Parse(folder.ReadIfThere(AreaCurrentGameVersion.FileName)) ?? new([]);
-        var (before, hash) = (list.GetAreaVersionInfo(name), HashOf(zip));
+        var before = list.GetAreaVersionInfo(name);
+        var hash = HashOf(zip);
         var pack = new AreaUpdateInfo(name, (before?.VersionInfo ?? 0) + (before?.Sha256 == hash ? 0 : 1), zip.Length, hash);
         folder.Replace(name, zip);
         folder.Replace(AreaCurrentGameVersion.FileName, list.With(pack).ToBytes());

@@ -54,12 +54,14 @@ internal static partial class PlainDrawing
         if (levels < 0) return TooMuch;
         if (known.TryGetValue(part, out var size)) return size;
         known[part] = TooMuch;
-        var (shapes, depth) = (1L, 0);
+        var shapes = 1L;
+        var depth = 0;
         foreach (var inner in part.Elements().Concat(part.Attributes().SelectMany(each => Names().Matches(each.Value))
             .SelectMany(name => named[name.Groups[1].Value])))
         {
             var (more, deeper) = Measure(inner, named, known, levels - 1);
-            (shapes, depth) = (Math.Min(shapes + more, TooMuch.Shapes), Math.Max(depth, deeper + 1));
+            shapes = Math.Min(shapes + more, TooMuch.Shapes);
+            depth = Math.Max(depth, deeper + 1);
         }
         return known[part] = depth > Deepest ? TooMuch : (shapes, depth);
     }

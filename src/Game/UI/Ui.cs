@@ -67,8 +67,13 @@ public sealed class Ui
 
     public Ui(GameRoot game, Stage stage, InputRouter input)
     {
-        (Game, Stage, Input) = (game, stage, input);
-        (SceneLayer, PanelLayer, FlightLayer, CoverLayer) = (Layer("Scene"), Layer("Panels"), Layer("Flights"), Layer("Cover"));
+        Game = game;
+        Stage = stage;
+        Input = input;
+        SceneLayer = Layer("Scene");
+        PanelLayer = Layer("Panels");
+        FlightLayer = Layer("Flights");
+        CoverLayer = Layer("Cover");
         panels = new(game, stage.Clocks.Game);
         InterstitialWanted = new(game.Log, nameof(InterstitialWanted));
         PopupManager = new(this);

@@ -15,7 +15,8 @@ public sealed class Track(IReadOnlyList<Track.Key> keys)
         if (time <= keys[0].Time) return keys[0].Value;
         for (var i = 1; i < keys.Count; i++)
         {
-            var (from, to) = (keys[i - 1], keys[i]);
+            var from = keys[i - 1];
+            var to = keys[i];
             if (time < to.Time) return from.Value + (to.Value - from.Value) * to.Ease((time - from.Time) / (to.Time - from.Time));
         }
         return keys[^1].Value;

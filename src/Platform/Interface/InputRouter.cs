@@ -175,7 +175,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         GiveFocus(control as TextField);
         isMeant = meant.Take(control, place);
         if (control is null) return;
-        (touch, clickedObj, isDrag) = (new(place, place, held), control, false);
+        touch = new(place, place, held);
+        clickedObj = control;
+        isDrag = false;
         AskForDrag();
         // It may still become a drag of what holds the control.
         if (clickedObj != control || !control.IsEnabled || !isMeant) return;
@@ -193,7 +195,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         for (Node? node = clickedObj; node is not null; node = node.Parent)
         {
             if (node is not Control { IsEnabled: true } control || !control.Drags(touch)) continue;
-            (isDrag, isMeant) = (true, true);
+            isDrag = true;
+            isMeant = true;
             meant.Forget();
             if (control == clickedObj) return;
             Break();
@@ -282,7 +285,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Node seen = control;
         for (var node = control.Parent; node is not null; node = node.Parent)
             if (node.Clips) seen = node;
-        var (first, last) = (seen.ToSurface(seen.Size * 0.01f), seen.ToSurface(seen.Size * 0.99f));
+        var first = seen.ToSurface(seen.Size * 0.01f);
+        var last = seen.ToSurface(seen.Size * 0.99f);
         return !control.IsModal
             && inFront.Any(other => other is not PressShield && IsSeenAt(other, first) && IsSeenAt(other, last) && !IsInside(other, seen));
     }

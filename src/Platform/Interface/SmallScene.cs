@@ -34,7 +34,8 @@ public abstract class SmallScene
 
     public void Open(Stage stage, InputRouter input)
     {
-        (Stage, Input) = (stage, input);
+        Stage = stage;
+        Input = input;
         var wallpaper = stage.Root.Add(new Sprite(stage.Gallery["backdrops/Wallpaper"]) { Anchor = new(0.5f) });
         wallpaper.Size *= stage.Root.Height / wallpaper.Height;
         Build();

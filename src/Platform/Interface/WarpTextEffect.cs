@@ -14,12 +14,16 @@ public sealed class WarpTextEffect : Heading
 
     private readonly Lettering lettering;
 
-    public WarpTextEffect(Lettering lettering, Words text, float fontSize, Colour rim) : base(lettering, text, fontSize, rim) =>
-        (this.lettering, Wraps) = (lettering, false);
+    public WarpTextEffect(Lettering lettering, Words text, float fontSize, Colour rim) : base(lettering, text, fontSize, rim)
+    {
+        this.lettering = lettering;
+        Wraps = false;
+    }
 
     protected override void Paint(Painter painter)
     {
-        var (text, starts) = (Text, StringInfo.ParseCombiningCharacters(Text));
+        var text = Text;
+        var starts = StringInfo.ParseCombiningCharacters(Text);
         var font = FontSize * Math.Min(1, Width / Math.Max(1, lettering.WidthOf(text, FontSize)));
         var left = (Width - lettering.WidthOf(text, font)) / 2;
         var letters = starts.Select(start => (Start: start, Text: StringInfo.GetNextTextElement(text, start)))
@@ -31,7 +35,8 @@ public sealed class WarpTextEffect : Heading
             base.Paint(painter);
             return;
         }
-        var (first, span) = (letters[0].Middle, letters[^1].Middle - letters[0].Middle);
+        var first = letters[0].Middle;
+        var span = letters[^1].Middle - letters[0].Middle;
         var foot = Height / 2 + (Lettering.Baseline - Lettering.LineHeight / 2) * font;
         // All rims first, or one letter's would cut into its neighbour.
         foreach (var (isRim, lower) in (ReadOnlySpan<(bool, float)>)[(true, Shadow), (true, 0), (false, 0)])

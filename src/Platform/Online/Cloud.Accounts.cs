@@ -61,7 +61,8 @@ public sealed partial class Cloud
     /// </summary>
     public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> last)
     {
-        (isDeletingPlayer, endWhileDeleting) = (true, null);
+        isDeletingPlayer = true;
+        endWhileDeleting = null;
         var status = (await Send(new Call.Commit(last) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
         if (status == CloudStatus.Done || endWhileDeleting is not { } end) return status;

@@ -28,7 +28,9 @@ public sealed class Camera : Node
 
     public NodeMotion LookAt(float x, float y, float zoom, double seconds, Easer? ease = null)
     {
-        var (from, fromZoom, to) = (Focus, Scale, new Vector2(x, y));
+        var from = Focus;
+        var fromZoom = Scale;
+        var to = new Vector2(x, y);
         return Begin().Change(seconds, t =>
         {
             Scale = float.Lerp(fromZoom, zoom, (float)t);

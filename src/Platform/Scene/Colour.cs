@@ -25,7 +25,8 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
     /// <summary>What both look like together, this one in front.</summary>
     public Colour Over(Colour behind)
     {
-        var (front, back) = (Alpha / 255f, behind.Alpha / 255f * (1 - Alpha / 255f));
+        var front = Alpha / 255f;
+        var back = behind.Alpha / 255f * (1 - Alpha / 255f);
         var whole = front + back;
         return whole == 0 ? None : new(Mix(Red, behind.Red), Mix(Green, behind.Green), Mix(Blue, behind.Blue), (byte)(whole * 255 + 0.5f));
 

@@ -48,7 +48,12 @@ public sealed class Dim : Node
             painter.Darken(Colour, Size);
             if (Holes.Count > 0) PaintAroundHoles(painter);
             else painter.DrawBox(Colour, default, Size);
-            if (isInFront) (behind, shade, seenAt) = (painter.TakeFrame(), painter.Shade, Clock.Now);
+            if (isInFront)
+            {
+                behind = painter.TakeFrame();
+                shade = painter.Shade;
+                seenAt = Clock.Now;
+            }
         }
         isInFront = false;
     }

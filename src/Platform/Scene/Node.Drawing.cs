@@ -39,7 +39,8 @@ public partial class Node
             painter.EndClip();
         }
         for (var i = hidden; i < children.Count; i++) children[i].Draw(painter);
-        (painter.Layers, cover) = (layers, null);
+        painter.Layers = layers;
+        cover = null;
     }
 
     /// <summary>Whether this node hides a rectangle of its parent. The next drawing then leaves out what lies behind the cover.</summary>
@@ -47,7 +48,8 @@ public partial class Node
     {
         if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;
         var corner = Matrix().Translation;
-        (from, to) = (from - corner, to - corner);
+        from -= corner;
+        to -= corner;
         if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
         for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
             if (children[i].FindCover(from, to)) cover = children[i];

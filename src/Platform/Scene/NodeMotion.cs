@@ -83,7 +83,8 @@ public sealed partial class NodeMotion : Motion
     /// <summary>Puts the node there at once, and brings it back to how it stood.</summary>
     public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
     {
-        (var home, node.Place) = (node.Place, new(x, y));
+        var home = node.Place;
+        node.Place = new(x, y);
         return MoveTo(home.X, home.Y, seconds, ease);
     }
 
@@ -108,7 +109,8 @@ public sealed partial class NodeMotion : Motion
     public NodeMotion Shake(float units, double seconds) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
     {
         // Two rhythms that never meet look like chance and are the same at any number of frames.
-        var (time, force) = (t * seconds * 2 * Math.PI, units * (1 - t) * (1 - t));
+        var time = t * seconds * 2 * Math.PI;
+        var force = units * (1 - t) * (1 - t);
         node.Jolt = new Vector2((float)(Math.Cos(time * 13.7) * force), (float)(Math.Sin(time * 17.3) * force));
     });
 

@@ -44,8 +44,14 @@ public sealed partial class Painter
         var place = Matrix3x2.CreateScale(scale) * state.Matrix;
         var isCrisp = state.IsStill && IsUpright
             && MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f;
-        (from, to) = (from / scale, to / scale);
-        if (isCrisp) (from, to, place) = (Whole(from), Whole(to), Matrix3x2.Identity);
+        from /= scale;
+        to /= scale;
+        if (isCrisp)
+        {
+            from = Whole(from);
+            to = Whole(to);
+            place = Matrix3x2.Identity;
+        }
         var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
         Aim(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
 
@@ -67,14 +73,19 @@ public sealed partial class Painter
 
     private void Renew(Still still, Node node)
     {
-        var (outer, on, before, missing) = (state, canvas, covered, Missing);
+        var outer = state;
+        var on = canvas;
+        var before = covered;
+        var missing = Missing;
         var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var inward);
         canvas = surface.Canvas;
         state = new State(inward, 1, outer.Detail, true, 0);
         covered = SKRect.Empty;
         node.DrawContents(this);
         still.Finish(surface, isComplete: Missing == missing, covered);
-        (canvas, state, covered) = (on, outer, before);
+        canvas = on;
+        state = outer;
+        covered = before;
     }
 
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)

@@ -76,7 +76,8 @@ public sealed partial class Painter : IDisposable
     {
         if (opacity <= 0 || Find(picture, width, height) is not { } found) return;
         var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(-turn * MathF.PI / 180);
-        var (scaleX, scaleY) = (stretchX * width / found.Width, stretchY * height / found.Height);
+        var scaleX = stretchX * width / found.Width;
+        var scaleY = stretchY * height / found.Height;
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
         place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
         var paint = Image(opacity, tint);
@@ -166,7 +167,8 @@ public sealed partial class Painter : IDisposable
     /// <param name="detail">The pixels a unit for which pictures are made, if not as many as are seen.</param>
     internal void Begin(SKCanvas on, Matrix3x2 surface, float? detail = null)
     {
-        (canvas, Missing) = (on, 0);
+        canvas = on;
+        Missing = 0;
         state = new State(surface, 1, detail ?? ScaleOf(surface), true, 0);
     }
 
@@ -194,7 +196,8 @@ public sealed partial class Painter : IDisposable
     {
         var outer = state with { Saved = canvas.SaveCount };
         var matrix = place * state.Matrix;
-        var (isStill, scale) = (matrix == drawn.At, ScaleOf(matrix));
+        var isStill = matrix == drawn.At;
+        var scale = ScaleOf(matrix);
         // Pictures are made for the size at which they come to rest, never for each step of a growing panel. What has no size only
         // waits to appear, and what has grown up from a small one may never rest again.
         if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);

@@ -32,7 +32,8 @@ public sealed partial class Route
         if (stops.Count < 2) throw new ArgumentException("A path needs two points at least.", nameof(stops));
         return new(Enumerable.Range(0, stops.Count - 1).SelectMany(i => Steps().Skip(i == 0 ? 0 : 1).Select(t =>
         {
-            var (a, b) = (stops[i], stops[i + 1]);
+            var a = stops[i];
+            var b = stops[i + 1];
             var before = i > 0 ? stops[i - 1] : a - (b - a);
             var after = i + 2 < stops.Count ? stops[i + 2] : b + (b - a);
             return 0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t

@@ -63,12 +63,20 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     // Pictures stand in rows, with room between them so that none bleeds into its neighbour.
     private bool Place(SKImage picture)
     {
-        if (x + picture.Width > Side) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (x + picture.Width > Side)
+        {
+            x = 0;
+            y += rowHeight;
+            rowHeight = 0;
+        }
         if (y + picture.Height > height)
         {
             // What is still in use comes back with the next frame. When even that is too much, the rest is drawn piece by piece.
             if (framesSinceCleared < FramesBetweenClears) return false;
-            (x, y, rowHeight, framesSinceCleared) = (0, 0, 0, 0);
+            x = 0;
+            y = 0;
+            rowHeight = 0;
+            framesSinceCleared = 0;
             places.Clear();
             surface!.Canvas.Clear(SKColors.Transparent);
             return false;

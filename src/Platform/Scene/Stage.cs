@@ -106,7 +106,9 @@ public sealed class Stage : IDisposable
     /// <param name="wallpaper">The picture that a window of another shape shows beside the surface.</param>
     public Stage(Clocks clocks, Gallery gallery, Lettering lettering, string wallpaper = "backdrops/Wallpaper")
     {
-        (Clocks, Gallery, Lettering) = (clocks, gallery, lettering);
+        Clocks = clocks;
+        Gallery = gallery;
+        Lettering = lettering;
         Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
         Marginal = new Node { Name = "Margin", Pivot = Vector2.Zero, Clock = clocks.Real };
         this.wallpaper = gallery[wallpaper];
@@ -135,12 +137,15 @@ public sealed class Stage : IDisposable
         painter.FitSheet(canvas, surface.M11);
         painter.ForgetStills();
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
-        var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
+        var right = MathF.Floor(surface.M31 + Size.X * surface.M11);
+        var bottom = MathF.Floor(surface.M32 + Size.Y * surface.M22);
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
-        (painter.Surface, painter.Shade, painter.HasSides) = (SKRect.Inflate(area, -2, -2), Colour.None, area.Width < width);
+        painter.Surface = SKRect.Inflate(area, -2, -2);
+        painter.Shade = Colour.None;
+        painter.HasSides = area.Width < width;
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
         // Once the surface has moved, the picture that a dark keeps of what is behind it no longer fits.
         if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);
@@ -162,10 +167,13 @@ public sealed class Stage : IDisposable
         if (IsUnattended) return true;
         using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
         painter.Begin(nowhere, (node.Parent?.MatrixToSurface() ?? Matrix3x2.Identity) * Fit(pixels.Width, pixels.Height));
-        var (isVisible, opacity) = (node.IsVisible, node.Opacity);
-        (node.IsVisible, node.Opacity) = (true, 1);
+        var isVisible = node.IsVisible;
+        var opacity = node.Opacity;
+        node.IsVisible = true;
+        node.Opacity = 1;
         node.Draw(painter);
-        (node.IsVisible, node.Opacity) = (isVisible, opacity);
+        node.IsVisible = isVisible;
+        node.Opacity = opacity;
         return painter.Missing == 0;
     }
 
@@ -228,7 +236,8 @@ public sealed class Stage : IDisposable
         if (area.Width >= width && area.Height >= height) return true;
         var saved = canvas.Save();
         canvas.ClipRect(area, SKClipOperation.Difference);
-        var (wide, high) = (wallpaper.Width, wallpaper.Height);
+        var wide = wallpaper.Width;
+        var high = wallpaper.Height;
         painter.Begin(canvas, Fit(wide, high, width, height, Math.Max), WallpaperDetail);
         painter.Draw(wallpaper, wide / 2, high / 2, wide, high);
         if (painter.Shade.Alpha > 0) painter.DrawBox(painter.Shade, default, new(wide, high));

@@ -53,9 +53,11 @@ internal sealed class Still : IDisposable
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
         IsWanted = true;
-        var (image, solid) = (shot!.Value.Image, shot.Value.Solid);
+        var image = shot!.Value.Image;
+        var solid = shot.Value.Solid;
         place = Matrix3x2.CreateTranslation(new Vector2(-shot.Value.Margin)) * Matrix3x2.CreateScale(1 / shot.Value.Detail) * node;
-        var (from, to) = (Vector2.Transform(new(solid.Left, solid.Top), place), Vector2.Transform(new(solid.Right, solid.Bottom), place));
+        var from = Vector2.Transform(new(solid.Left, solid.Top), place);
+        var to = Vector2.Transform(new(solid.Right, solid.Bottom), place);
         isSolid = !solid.IsEmpty && place is { M12: 0, M21: 0 }
             && from.X < visible.Left + 1 && from.Y < visible.Top + 1 && to.X > visible.Right - 1 && to.Y > visible.Bottom - 1;
         return image;

@@ -57,21 +57,24 @@ public sealed partial class NodeMotion
     /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion CurveFrom(Vector2 control, Vector2 start, double seconds, Easer? ease = null)
     {
-        (var home, node.Place) = (node.Place, start);
+        var home = node.Place;
+        node.Place = start;
         return CurveTo(control, home, seconds, ease);
     }
 
     /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
     {
-        (var home, node.Stretch) = (node.Stretch, new(width, height));
+        var home = node.Stretch;
+        node.Stretch = new(width, height);
         return ScaleTo(home.X, home.Y, seconds, ease);
     }
 
     /// <inheritdoc cref="MoveFrom"/>
     public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
     {
-        (var home, node.Turn) = (node.Turn, degrees);
+        var home = node.Turn;
+        node.Turn = degrees;
         return RotateTo(home, seconds, ease);
     }
 

@@ -121,7 +121,8 @@ public sealed class Sound
 
     private static void Read(VorbisReader file, Samples samples)
     {
-        var (left, right) = (samples.Left, samples.Right);
+        var left = samples.Left;
+        var right = samples.Right;
         var buffer = new float[4096 * file.Channels];
         try
         {

@@ -45,8 +45,13 @@ internal sealed class Tape(string path, Action<Action> attempt, double from = 0)
 
     private void ReadOn()
     {
-        (at, count) = (0, 0);
-        if (opening.Result is { } file) attempt(() => (channels, count) = (file.Channels, file.ReadSamples(piece)));
+        at = 0;
+        count = 0;
+        if (opening.Result is { } file) attempt(() =>
+        {
+            channels = file.Channels;
+            count = file.ReadSamples(piece);
+        });
         isOver = count == 0;
         if (isOver) Dispose();
     }

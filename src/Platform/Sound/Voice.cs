@@ -17,7 +17,11 @@ public sealed class Voice
     internal double From
     {
         get;
-        init => (field, position) = (value, value * Sound.Rate);
+        init
+        {
+            field = value;
+            position = value * Sound.Rate;
+        }
     }
 
     /// <summary>Nothing more will be heard of it.</summary>
@@ -102,7 +106,8 @@ public sealed class Voice
         IsSpent = position >= samples.Left.Length;
         if (IsSpent || position >= samples.Ready) return null;
         var at = (int)position;
-        var (next, share) = (Math.Min(at + 1, samples.Ready - 1), (float)(position - at));
+        var next = Math.Min(at + 1, samples.Ready - 1);
+        var share = (float)(position - at);
         position += Pitch;
         return (Between(samples.Left), Between(samples.Right));
 

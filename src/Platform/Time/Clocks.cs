@@ -18,7 +18,8 @@ public sealed class Clocks
         var end = Real.Now + seconds;
         while (true)
         {
-            var (real, due) = (Real.Next, Game.Next);
+            var real = Real.Next;
+            var due = Game.Next;
             var game = Game.Speed > 0 ? Real.Now + (due - Game.Now) / Game.Speed : double.PositiveInfinity;
             if (Math.Min(real, game) > end) break;
             // What runs on the one clock in the same instant may call off what was due on the other.

@@ -32,7 +32,11 @@ public sealed class TaskController(Clock clock, Func<Life> scene)
         }
 
         /// <summary>It ends when its present wait is over.</summary>
-        public void Stop() => (IsStopped, Running) = (true, false);
+        public void Stop()
+        {
+            IsStopped = true;
+            Running = false;
+        }
 
         public void Pause() => Paused = true;
 

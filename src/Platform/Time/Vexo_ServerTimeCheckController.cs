@@ -102,7 +102,8 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private IEnumerable<Wait> Ask()
     {
-        var (answer, asked) = (Begin(), machine());
+        var answer = Begin();
+        var asked = machine();
         var end = clock.Now + Patience;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         withheld = TimeSpan.Zero;
@@ -111,10 +112,12 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         {
             seen = (machine(), clock.Now);
             // The server has said it at some moment since the question. Slow frames make that long, and what fits then stays.
-            var (least, delay) = (answer.Result - seen.Machine, seen.Machine - asked);
+            var least = answer.Result - seen.Machine;
+            var delay = seen.Machine - asked;
             if (delay.TotalSeconds is < 0 or >= SmallestJump) delay = default;
             correction = new(Math.Clamp(correction.Ticks, least.Ticks, (least + delay).Ticks));
-            (IsCheckedServerTime, isInDoubt) = (true, false);
+            IsCheckedServerTime = true;
+            isInDoubt = false;
         }
         IsServerTimeFatchComplete = true;
         if (isAnswered) Corrected?.Invoke();

@@ -15,7 +15,8 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
     {
         if (Width < 1 || Height < 1 || !screen.Contains(X + Width / 2, Y + Height / 2)) return null;
         if (screen.Contains(new Rectangle(X, Y, Width, Height))) return this;
-        var (right, bottom) = (screen.Right - Width, screen.Bottom - Height);
+        var right = screen.Right - Width;
+        var bottom = screen.Bottom - Height;
         return right < screen.X || bottom < screen.Y + TitleBar ? null
             : this with { X = Math.Clamp(X, screen.X, right), Y = Math.Clamp(Y, screen.Y + TitleBar, bottom) };
     }

@@ -15,7 +15,8 @@ internal sealed unsafe class WindowTextHost(SDL_Window* window, Func<Vector2, Ve
 
     public override void Begin(Vector2 upperLeft, Vector2 lowerRight)
     {
-        var (corner, size) = (toWindow(upperLeft), toWindow(lowerRight) - toWindow(upperLeft));
+        var corner = toWindow(upperLeft);
+        var size = toWindow(lowerRight) - toWindow(upperLeft);
         var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);

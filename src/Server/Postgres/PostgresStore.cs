@@ -67,7 +67,8 @@ public sealed class PostgresStore : IDocumentStore
         var where = query.Filters.Select(filter =>
         {
             values.Add(filter.Text is null ? $"{filter.Number}" : JsonSerializer.Serialize(filter.Text));
-            var (field, value) = (Column(filter.Field), $"${values.Count}::jsonb");
+            var field = Column(filter.Field);
+            var value = $"${values.Count}::jsonb";
             return filter.Kind switch
             {
                 FilterKind.Contains => $"{field} @> jsonb_build_array({value})",

@@ -19,8 +19,11 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
     private long lastSecond;
     private (Query Query, Action<TimeSpan> Tell)? chat;
 
-    private Chatter(ICloudHost host, Reply? signedIn) =>
-        (Id, link) = (signedIn?.Account!.PlayerId ?? "", host.Connect(new(signedIn?.Session), this));
+    private Chatter(ICloudHost host, Reply? signedIn)
+    {
+        Id = signedIn?.Account!.PlayerId ?? "";
+        link = host.Connect(new(signedIn?.Session), this);
+    }
 
     public static async Task<Chatter> SignIn(ICloudHost host)
     {
@@ -63,7 +66,8 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
             var newest = newestOfSender.GetValueOrDefault(sender);
             foreach (var key in said.Keys.Where(key => long.Parse(key) > newest))
             {
-                (Heard, newestOfSender[sender]) = (Heard + 1, long.Parse(key));
+                Heard += 1;
+                newestOfSender[sender] = long.Parse(key);
                 chat!.Value.Tell(Stopwatch.GetElapsedTime(long.Parse(said.Text(key).Split(':')[1])));
             }
         }

@@ -35,7 +35,8 @@ internal sealed class Crowd : IDisposable
 
     private Crowd(string database)
     {
-        (first, second) = (new(database), new(database));
+        first = new(database);
+        second = new(database);
         staff = new(new RemoteHost([second.Address], Log.Silent), clocks, Log.Silent, staffKey: ServerProcess.StaffKey);
     }
 
@@ -92,8 +93,11 @@ internal sealed class Crowd : IDisposable
     private void Chat(int seconds, string? title)
     {
         Array.Clear(deliveries);
-        var (rate, before, paused) = (players.Count / PlayersForOneWriteASecond, sent, GC.GetTotalPauseDuration());
-        var (clock, saying) = (Stopwatch.StartNew(), new List<Task>());
+        var rate = players.Count / PlayersForOneWriteASecond;
+        var before = sent;
+        var paused = GC.GetTotalPauseDuration();
+        var clock = Stopwatch.StartNew();
+        var saying = new List<Task>();
         while (sent - before < seconds * rate)
         {
             if (sent - before < clock.Elapsed.TotalSeconds * rate) saying.Add(Say(++sent));

@@ -54,7 +54,8 @@ internal static class Finders
 
             void Time(string what, Func<Task<int?>> ask)
             {
-                var (times, found) = (new List<double>(), new List<int?>());
+                var times = new List<double>();
+                var found = new List<int?>();
                 for (var round = 0; round < Rounds; round++)
                 {
                     var asked = Stopwatch.GetTimestamp();

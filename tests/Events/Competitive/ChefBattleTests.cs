@@ -47,7 +47,8 @@ public class ChefBattleTests
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         Assert.True(Battle(game).Controller.ActivateLightningClash());
         Battle(game).Controller.IncreaseScore(99);
-        var (keys, coins) = (new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer }, game.Coins);
+        var keys = new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer };
+        var coins = game.Coins;
         var duel = Array.ConvertAll(keys, key => game.Game.SPrefs.GetString(key));
         game.Quit(TimeSpan.FromHours(1));
         Assert.NotNull(Battle(game).OnRewardCollect());
@@ -63,7 +64,8 @@ public class ChefBattleTests
     public void The_first_start_of_a_period_is_free_and_a_level_begun_in_time_counts()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
-        var (duel, coins) = (Battle(game).Controller, game.Coins);
+        var duel = Battle(game).Controller;
+        var coins = game.Coins;
         Assert.True(duel.ActivateLightningClash());
         Assert.False(duel.ActivateLightningClash());
         game.Drive("wait 2").Report(1, _ => game.Game.Calendar.Jump(TimeSpan.FromMinutes(31)));
@@ -71,7 +73,8 @@ public class ChefBattleTests
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
         // "Start 500" opens where "Play Again" was: a third press in a row pays nothing.
-        var (input, place) = (game.App.Ui.Input, default(Vector2));
+        var input = game.App.Ui.Input;
+        var place = default(Vector2);
         input.Touched += pressed => place = pressed;
         game.Drive("wait 2; press Play Again");
         foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up]) input.Take(new Pointer(phase, place));
@@ -117,7 +120,8 @@ public class ChefBattleTests
         }));
 
         var match = cloud.LightningClashPrefsPlayerPrefs!;
-        (match.MatchStartDate, match.botScoreIncreasePerMinute) = (game.Game.Calendar.Now.AddMinutes(-10).Ticks, 1);
+        match.MatchStartDate = game.Game.Calendar.Now.AddMinutes(-10).Ticks;
+        match.botScoreIncreasePerMinute = 1;
         game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring = match.ConvertToJson();
         Battle(game).AddMyScore(3);
         Assert.InRange(cloud.lightningClashBot!.GetScore(10), 6, 10);
@@ -152,7 +156,8 @@ public class ChefBattleTests
     public void A_stored_group_keeps_the_button_after_the_period_unless_it_is_unreadable()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
-        var (store, shown) = (game.Events.Store, game.App.Find<ChefBattleFeature>()!.Shown);
+        var store = game.Events.Store;
+        var shown = game.App.Find<ChefBattleFeature>()!.Shown;
         store.SetRecord(EventKeys.ChefBattle, new[] { new EventGrpUser("7", 46, 40, 1, 6, 1, 0) });
         store.SetClaimedValue(EventKeys.ChefBattle, 0, 1);
         Assert.False(Battle(game).CheckIsClaimedReward);

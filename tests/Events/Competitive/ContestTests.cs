@@ -30,7 +30,8 @@ public class ContestTests
     public void A_lost_race_is_shown_once_and_makes_room_for_the_next_and_a_claim_survives_a_kill()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home; skip 1h");
-        var (race, coins) = (game.Contest(EventKeys.ChefRace), game.Coins);
+        var race = game.Contest(EventKeys.ChefRace);
+        var coins = game.Coins;
         game.Report(15);
         Assert.True(race.Table is { Player.Rank: 5, Prize.Count: 0, IsEventFinished: true });
         game.Drive("press Chef Race; back; wait 1; press Chef Race; press Start; wait 1; home").Report(15);
@@ -173,7 +174,8 @@ public class ContestTests
     {
         using var game = Rivals.Driven(EventKeys.SpringMasters).Drive("wait 4; home");
         game.Events.BeginNow(EventKeys.BombDash);
-        var (springs, bombs) = (game.Contest(EventKeys.SpringMasters), game.Contest(EventKeys.BombDash));
+        var springs = game.Contest(EventKeys.SpringMasters);
+        var bombs = game.Contest(EventKeys.BombDash);
         bombs.ActivateEvent();
         game.Report(1, Deeds, isWon: false);
         Assert.Equal((0, 0, 0), (Score(DBKeys.SpringScore), Score(DBKeys.BlastScore), bombs.LastAddedProgress));

@@ -10,12 +10,14 @@ public class StarTournamentTests
     public void A_player_joins_the_first_group_with_room_and_is_in_one_at_a_time()
     {
         using var village = new Village { Cloud = new() };
-        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 30));
+        var ann = village.Enter("Ann", 30);
+        var bob = village.Enter("Bob", 30);
         var staff = village.Enter("Staff", 30, staffKey: TestCloud.StaffKey);
         for (var i = 0; i < StarTournamentUsersManager.GroupSize; i++)
             village.Await(staff.Game.Cloud.Set($"{DocumentPaths.GetLBStartTournamentUsers(0)}/old{i}", new() { ["StarLeagueID"] = "0_5" }));
         StarTournamentUsersManager anns = new(ann), bobs = new(bob);
-        var (her, him) = (ann.CurrentUser.User, bob.CurrentUser.User);
+        var her = ann.CurrentUser.User;
+        var him = bob.CurrentUser.User;
 
         Assert.Equal(4, village.Await(anns.AddStarTournamentUser(her, 4)));
         Assert.Equal(1, village.Await(anns.AddStarTournamentUser(her)));

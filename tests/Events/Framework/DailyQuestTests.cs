@@ -41,7 +41,8 @@ public class DailyQuestTests
     public void A_claim_pays_once_and_moves_the_quest_behind_the_open_ones()
     {
         using var game = NewGame();
-        var (watch, coins) = (Draw(game, watchAdTask, spendCoin, completeAreaTask)[0], game.Look.Coins);
+        var watch = Draw(game, watchAdTask, spendCoin, completeAreaTask)[0];
+        var coins = game.Look.Coins;
         Assert.Null(watch.Claim());
         for (var ads = 0; ads < 5; ads++) game.Game.Vexo_GameDelegates.Raise_WatchedAd();
         Assert.Equal(EventStatus.completedAndCanCollect, watch.thisEvent.status);

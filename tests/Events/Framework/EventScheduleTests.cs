@@ -38,7 +38,8 @@ public class EventScheduleTests
     public void A_schedule_gives_the_period_of_a_moment_and_the_next(string row, string moment, string period, string next)
     {
         var json = System.Text.RegularExpressions.Regex.Replace($"{{eventName:'E', {row}}}", @"(\w+):", "'$1':").Replace('\'', '"');
-        var (schedule, time) = (Figures.FromJson<EventSchedule>(json, out _)!, DateTime.Parse(moment));
+        var schedule = Figures.FromJson<EventSchedule>(json, out _)!;
+        var time = DateTime.Parse(moment);
         Assert.Empty(schedule.Faults());
         Assert.Equal(period, schedule.PeriodAt(time) is { } now ? $"{now.Start:MM-dd} {now.End:MM-dd}" : "");
         Assert.Equal(next, $"{schedule.NextAfter(time)?.Start:MM-dd}");

@@ -28,7 +28,8 @@ public class InboxTests
     public void The_daily_bonus_is_paid_in_the_inbox_or_on_its_own_panel_but_not_in_both()
     {
         using var game = CherryHunt.Driven(12, () => new InboxFeature(), () => new DailyBonusFeature()).Drive("home");
-        var (inbox, bonus) = (game.App.Find<InboxFeature>()!, game.App.Find<DailyBonusFeature>()!.Bonus!);
+        var inbox = game.App.Find<InboxFeature>()!;
+        var bonus = game.App.Find<DailyBonusFeature>()!.Bonus!;
         Assert.NotNull(inbox.Claim("Daily Bonus"));
         Assert.True(inbox.Claim("Daily Bonus") is null && bonus.CollectedTodayReward(1) is null && bonus.Streak == 1);
 

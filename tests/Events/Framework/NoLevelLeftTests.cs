@@ -56,7 +56,8 @@ public sealed class NoLevelLeftTests
     {
         using var game = new DrivenGame { Level = 86 }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefRace);
-        var (race, quest) = (game.Events.GetEvent<Vexo_ChefRaceController>()!, game.Events.GetEvent<FrozenQuestEvent>()!);
+        var race = game.Events.GetEvent<Vexo_ChefRaceController>()!;
+        var quest = game.Events.GetEvent<FrozenQuestEvent>()!;
         race.ActivateEvent();
         Assert.True(quest.OnCheckForNewMatchMakingData());
         // Its levels were won on another device.
@@ -72,7 +73,8 @@ public sealed class NoLevelLeftTests
     public void Events_that_need_levels_say_so_and_take_nothing()
     {
         using var game = new DrivenGame { Level = 101 };
-        var (seen, opened) = (new HashSet<string>(), new List<Popup>());
+        var seen = new HashSet<string>();
+        var opened = new List<Popup>();
         game.App.Ui.PanelOpened.Listen(opened.Add);
 
         for (var day = 0; day < 14; day++)

@@ -52,11 +52,14 @@ public sealed class OpenGamesTests
         using DrivenGame one = NewGame(1), other = NewGame(2);
         DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
         one.Game.MyDB.Grant(RewardTypes.Coin, Prize);
-        var (story, now, coins) = (new List<string>(), one.Now, Coins(one));
+        var story = new List<string>();
+        var now = one.Now;
+        var coins = Coins(one);
         var cloud = one.Game.CloudSave.UserData.GetUserData();
         other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
         var common = both.ToDictionary(device => device, _ => cloud);
-        var (won, fees) = (new HashSet<long>(), new Dictionary<long, int>());
+        var won = new HashSet<long>();
+        var fees = new Dictionary<long, int>();
 
         for (var i = 0; i < 50; i++)
         {

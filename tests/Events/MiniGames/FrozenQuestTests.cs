@@ -35,7 +35,9 @@ public class FrozenQuestTests
     {
         using var game = Joined();
         Win(game, 3);
-        var (field, prize, coins) = (Quest(game).GetTotalPlayersLeft(3), Quest(game).GetEventReward().Amount, game.Look.Coins);
+        var field = Quest(game).GetTotalPlayersLeft(3);
+        var prize = Quest(game).GetEventReward().Amount;
+        var coins = game.Look.Coins;
         game.Kill().Drive("home; press Frozen quest").Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{field}/100"));
         Win(game, 5);
         Assert.Equal(7, Quest(game).Streak);
@@ -53,7 +55,8 @@ public class FrozenQuestTests
         // Each start has other dice, and this one the last one's.
         game.Seed -= 1ul << 32;
         game.Kill().Drive("home; skip 31m; wait 1; press Frozen quest; press Join; home");
-        var (coins, prize) = (game.Look.Coins, Quest(game).GetEventReward().Amount);
+        var coins = game.Look.Coins;
+        var prize = Quest(game).GetEventReward().Amount;
         Win(game, 7);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
     }
@@ -145,7 +148,8 @@ public class FrozenQuestTests
     public void The_shows_that_a_tester_looks_at_change_nothing_and_pay_nothing()
     {
         using var game = Joined();
-        var (record, coins) = (Quest(game).FrozenQuestPlayerPrefs, game.Look.Coins);
+        var record = Quest(game).FrozenQuestPlayerPrefs;
+        var coins = game.Look.Coins;
         foreach (var action in game.App.Sockets.TesterActions.Entries.Select(entry => entry.Thing).ToList())
         {
             if (!action.Name.StartsWith("Show")) continue;

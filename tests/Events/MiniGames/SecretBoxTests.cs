@@ -103,7 +103,8 @@ public class SecretBoxTests
     public void The_last_step_adds_the_grand_prize_which_waits_beyond_the_weekend()
     {
         using var game = NewGame();
-        var (box, coins) = (Box(game), 1000);
+        var box = Box(game);
+        var coins = 1000;
         box.OnPlayButtonClicked();
         box.Begin();
         while (!box.IsGrandPrizeWon) coins += box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount) ? amount : 0;

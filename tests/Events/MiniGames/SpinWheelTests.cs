@@ -18,7 +18,8 @@ public class SpinWheelTests
         using var game = NewGame();
         foreach (var wheel in Manager(game).spinWheelDataSO.Wheels)
         {
-            var (dice, won) = (new Dice(5), new int[wheel.Items.Count]);
+            var dice = new Dice(5);
+            var won = new int[wheel.Items.Count];
             for (var i = 0; i < Spins; i++) won[wheel.GetProbability(dice)!.Value]++;
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
@@ -49,7 +50,8 @@ public class SpinWheelTests
     public void A_spin_that_is_cut_off_is_paid_and_spent(string button)
     {
         using var game = NewGame();
-        var (coins, paid) = (game.Look.Coins, default(RewardDataType));
+        var coins = game.Look.Coins;
+        var paid = default(RewardDataType);
         Manager(game).onSpinWheelUsed += (wheel, slot) => paid = wheel.RewardOf(slot);
         game.Drive($"press Lucky spin; press {button}").Kill().Drive("home");
         Assert.Equal(SpinWheelType.WATCHAD, Manager(game).DueType);
@@ -108,7 +110,8 @@ public class SpinWheelTests
     public void Late_every_evening_of_a_week_there_is_one_free_spin_and_a_like_and_the_fourth_like_earns_another()
     {
         using var game = NewGame();
-        var (manager, winners) = (Manager(game), game.App.Find<SpinWheelFeature>()!.Winners!);
+        var manager = Manager(game);
+        var winners = game.App.Find<SpinWheelFeature>()!.Winners!;
         for (var day = 1; day <= 7; day++)
         {
             Assert.Equal((day == 4, null), (winners.Like(0), winners.Like(1)));

@@ -351,7 +351,9 @@ public class CollectionEventTests
         var dice = new Dice(seed);
         using DrivenGame one = NewGame(), other = NewGame();
         DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
-        var (story, now, gloves) = (new List<string>(), one.Now, Gloves(one));
+        var story = new List<string>();
+        var now = one.Now;
+        var gloves = Gloves(one);
         var cloud = one.Game.CloudSave.UserData.GetUserData();
         other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
         other.Quit();
@@ -545,7 +547,8 @@ public class CollectionEventTests
     private static void Play(
         DrivenGame game, DropItemType sweet, int count, LevelResultType end = LevelResultType.Win, Action<InGameEventsHandler>? also = null)
     {
-        var (handler, level) = (game.App.InGameEventsHandler, game.Game.MyDB.CurrentLevel);
+        var handler = game.App.InGameEventsHandler;
+        var level = game.Game.MyDB.CurrentLevel;
         handler.ResetLevelWinDependentEventProgress(level);
         for (var i = 0; i < count; i++) handler.DropDestroyedCallbacks(sweet);
         also?.Invoke(handler);

@@ -49,8 +49,8 @@ public sealed class SeasonPassTests
     public void KeysWalkTheStepsAndThenFillTheChest(int keys, int progress, int next, int target, int coins)
     {
         var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
-        var (state, chest) = (SeasonPassStateData.Of(data, keys),
-            new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false));
+        var state = SeasonPassStateData.Of(data, keys);
+        var chest = new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false);
 
         Assert.Equal((currentSeasonPassProgress: progress, nextSeasonPassRewardIndex: next, nextSeasonPassTarget: target),
             (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
@@ -242,10 +242,14 @@ public sealed class SeasonPassTests
     public void OnTwoDevicesEachRewardThatEitherHasReachedIsPaidOnce(ulong seed)
     {
         using DrivenGame one = Start(keys: 0), other = Start(keys: 0);
-        var (dice, story, cloud, now) = (new Dice(seed), new List<string>(), one.Game.CloudSave.UserData.GetUserData(), one.Now);
+        var dice = new Dice(seed);
+        var story = new List<string>();
+        var cloud = one.Game.CloudSave.UserData.GetUserData();
+        var now = one.Now;
         DrivenGame[] both = [one, other];
         var common = both.ToDictionary(device => device, _ => cloud);
-        var (reached, bought) = (new Dictionary<string, int> { [January] = 0 }, new HashSet<string>());
+        var reached = new Dictionary<string, int> { [January] = 0 };
+        var bought = new HashSet<string>();
         other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
 
         for (var i = 0; i < 40; i++)

@@ -70,7 +70,8 @@ public sealed partial class TeamEventTests
     public void Each_quest_and_chest_pays_a_player_once_in_a_period_whichever_team_they_are_in()
     {
         var monday = Saturday.AddDays(2);
-        var (old, next) = (Crowd("7000001", monday, 2), Crowd("7000002", monday, 0));
+        var old = Crowd("7000001", monday, 2);
+        var next = Crowd("7000002", monday, 0);
         var ann = Join(Player(monday), old);
         Assert.Equal(60 + 100, Earned(ann, () => Claim("TeamQuest_1", "TeamQuest_Chest_1")));
 
@@ -151,7 +152,8 @@ public sealed partial class TeamEventTests
     public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
     {
         var monday = Saturday.AddDays(2);
-        var (big, small) = (Team(10, monday), Team(5, monday));
+        var big = Team(10, monday);
+        var small = Team(5, monday);
         List<DrivenGame> all = [.. big, .. small];
         var asked = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
         var hasPlace = all.Select((game, i) => game.Await(asked[i])).ToList();
@@ -249,7 +251,8 @@ public sealed partial class TeamEventTests
         var dash = events.Shown.Single(one => one.Rules.EventName == EventKeys.BombDash);
         dash.UnlockedBtnClick();
         ann.Drive("wait 1; home; press Level; press Play").WaitUntil(() => ann.App.Scene.Play?.State.Step == PlayStep.Playing);
-        var (level, bombs) = (ann.App.Scene.Play!.Level, 0);
+        var level = ann.App.Scene.Play!.Level;
+        var bombs = 0;
         level.Events.PowerUpUsed += use => bombs += new[] { use.Type, use.Partner }.Count(type => type == DropItemType.Bomb);
         var (x, y) = level.PowerUpPlaces.GetPowerUpPosWithRules(1)[0];
         level.PowerUpPlaces.CreatePowerUpAt(new(x, y), DropItemType.Bomb);

@@ -23,7 +23,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void Two_teams_play_through_the_treasure_and_the_league_and_who_comes_late_is_paid_once()
     {
-        var (big, small) = (Team(9, Saturday), Team(5, Saturday));
+        var big = Team(9, Saturday);
+        var small = Team(5, Saturday);
         big[0].Drive("home; press Team treasure").Expect(look => look.Texts.Contains("For teams of 10 or more")).Drive("press Play");
         Win(big[0], 1).Expect(look => look.Open.Count == 0);
         Assert.Equal((0, 1), (Treasure(big[0]).Record!.OwnPoints, League(big[0]).Record!.OwnPoints));
@@ -89,7 +90,8 @@ public sealed partial class TeamEventTests : IDisposable
 
         game.Drive("skip 2d; home");
         Type("Quest number", 1);
-        var (quest, data) = (Quest(game), Quest(game).teamQuestData);
+        var quest = Quest(game);
+        var data = Quest(game).teamQuestData;
         Assert.True(quest.IsRewardCollected(data.GetQuestIDOf(data.TeamSingleQuestDatas[0])));
         Assert.True(game.Await(quest.TakePlace(data.TeamSingleQuestDatas.First(quest.CanChoose))));
         Type("Quest progress", 2);
@@ -118,7 +120,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void Who_changes_the_team_takes_nothing_along_and_keeps_what_he_has_earned()
     {
-        var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));
+        var old = Crowd("7000001", Saturday, 6);
+        var next = Crowd("7000002", Saturday, 0);
         var ann = Win(Join(Player(Saturday), old), 10);
         var bob = Join(Player(Saturday), old);
         Assert.Equal((70, 100), (Treasure(bob).Record!.GetTeamScore(), Treasure(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
@@ -173,7 +176,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_jar_that_was_opened_on_one_device_is_not_paid_again_where_the_player_has_left_its_team()
     {
-        var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));
+        var old = Crowd("7000001", Saturday, 6);
+        var next = Crowd("7000002", Saturday, 0);
         var phone = Win(Join(Player(Saturday, account: "ann"), old), 10);
         var tablet = Player(Saturday, account: "ann").Drive("home; wait 1; home");
         tablet.Game.InternetConnection.IsInternetOff = true;
@@ -192,7 +196,8 @@ public sealed partial class TeamEventTests : IDisposable
     public void What_team_mates_do_does_not_start_a_players_other_device_anew()
     {
         var crowd = Crowd("7000001", Saturday, 6);
-        var (phone, mate) = (Join(Player(Saturday, account: "ann"), crowd), Join(Player(Saturday), crowd));
+        var phone = Join(Player(Saturday, account: "ann"), crowd);
+        var mate = Join(Player(Saturday), crowd);
         var tablet = Player(Saturday, account: "ann");
         for (var i = 0; i < 3; i++)
             foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
@@ -206,7 +211,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice_not_even_in_another_team()
     {
-        var (crowd, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 6));
+        var crowd = Crowd("7000001", Saturday, 6);
+        var next = Crowd("7000002", Saturday, 6);
         var ann = Win(Join(Player(Saturday), crowd), 12);
         Hear([ann]);
         const int welcomeBack = 250 + 100;
@@ -313,7 +319,8 @@ public sealed partial class TeamEventTests : IDisposable
         List<LBUserDetail> users = [.. Enumerable.Range(1, 10).Select(n => new LBUserDetail { ID = $"m{id}{n}", TeamID = id })];
         foreach (var user in users)
         {
-            (user.TeamTreasureScore, user.TeamTreasureScoreUpdateDate) = (points, now.Ticks);
+            user.TeamTreasureScore = points;
+            user.TeamTreasureScoreUpdateDate = now.Ticks;
             new Contribution(EventKeys.TeamQuest, now.Date.Ticks, points, id).WriteInto(user);
         }
 

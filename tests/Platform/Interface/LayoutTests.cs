@@ -34,7 +34,8 @@ public sealed class LayoutTests : IDisposable
         var page = new Column(10, new Row(10, Box(50, 30), new Spacer(), right), list, foot) { Size = new(400, 600) };
         Assert.Equal((new Vector2(350, 0), new Vector2(400, 450)), (CornerOf(right, page), list.Size));
 
-        (page.Width, foot.IsVisible) = (200, false);
+        page.Width = 200;
+        foot.IsVisible = false;
         Assert.Equal((new Vector2(150, 0), new Vector2(200, 560)), (CornerOf(right, page), list.Size));
     }
 

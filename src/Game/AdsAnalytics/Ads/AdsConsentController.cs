@@ -29,7 +29,12 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
 
     /// <summary>As if the player had never been asked.</summary>
     public void ResetConsentInformation() =>
-        Change(() => (Consent.IsAnswered, Consent.AllowsStatistics, Consent.AllowsPersonalAds) = (false, true, false));
+        Change(() =>
+        {
+            Consent.IsAnswered = false;
+            Consent.AllowsStatistics = true;
+            Consent.AllowsPersonalAds = false;
+        });
 
     private IEnumerable<Wait> GatherConsent(Func<bool> canAsk, Life life)
     {

@@ -25,7 +25,8 @@ public sealed class PrivacyPanel : Dialog
     private Toggle AddChoice(string key, bool isOn)
     {
         var toggle = new Toggle(Stage) { Name = Texts[key], IsOn = isOn };
-        var (name, help) = (Ui.Text(Texts[key], align: Align.Left), Ui.Caption(Texts[$"{key}/Text"], TypeSize.Small, Align.Left));
+        var name = Ui.Text(Texts[key], align: Align.Left);
+        var help = Ui.Caption(Texts[$"{key}/Text"], TypeSize.Small, Align.Left);
         Content.Add(Ui.Inset(new Column(Gap.None, name, help) { FillsWidth = true, Align = Align.Left }, toggle));
         return toggle;
     }

@@ -43,7 +43,10 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
 
         public Ad(BakeryAdNetwork network, Ui ui, AdType format, Action<AdNotice> tell)
         {
-            (this.network, this.ui, this.format, this.tell) = (network, ui, format, tell);
+            this.network = network;
+            this.ui = ui;
+            this.format = format;
+            this.tell = tell;
             if (network.Trouble == NetworkTrouble.NeverAnswers) return;
             network.Clock.After(network.Trouble == NetworkTrouble.Slow ? SlowLoadTime : LoadTime, Answer, life);
         }

@@ -59,7 +59,9 @@ public sealed class HouseAd : Popup
             clock.Words = $"{left}";
             yield return Wait.Seconds(1);
         }
-        (clock.IsVisible, CloseButton.IsVisible, CloseButton.Scale) = (false, true, 0.3f);
+        clock.IsVisible = false;
+        CloseButton.IsVisible = true;
+        CloseButton.Scale = 0.3f;
         CloseButton.Grow(1, 0.3, AutoEase.BackOut);
     }
 

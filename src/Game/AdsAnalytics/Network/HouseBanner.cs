@@ -9,7 +9,8 @@ public sealed class HouseBanner : Node
 {
     public HouseBanner(Ui ui, HouseCard card)
     {
-        (Size, Pivot) = (new(Stage.Width, 150), default);
+        Size = new(Stage.Width, 150);
+        Pivot = default;
         Add(ui.Picture($"shell/HouseBanner{card.Name}")).Place = Size / 2;
         var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.Headline);
         Add(new Fitted(headline, 560, Height) { Place = new(580, Height / 2) });

@@ -146,7 +146,8 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     {
         limit?.Cancel();
         var old = Ad;
-        (Ad, heard) = (null, []);
+        Ad = null;
+        heard = [];
         Try(() => old?.Dispose());
     }
 }

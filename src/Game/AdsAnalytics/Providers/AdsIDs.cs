@@ -27,10 +27,18 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
     {
         chosen = null;
         if (FailCounter >= rounds) return false;
-        if (++FailIndex >= remote().Count) (FailIndex, FailCounter) = (0, FailCounter + 1);
+        if (++FailIndex >= remote().Count)
+        {
+            FailIndex = 0;
+            FailCounter += 1;
+        }
         chosen = remote()[FailIndex];
         return true;
     }
 
-    public void Reset() => (FailIndex, FailCounter) = (0, 0);
+    public void Reset()
+    {
+        FailIndex = 0;
+        FailCounter = 0;
+    }
 }

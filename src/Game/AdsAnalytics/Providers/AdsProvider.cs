@@ -39,9 +39,14 @@ public sealed class AdsProvider
 
     public AdsProvider(Ui ui, AdsMaster master, IAdNetwork network)
     {
-        (this.ui, Master, Network) = (ui, master, network);
+        this.ui = ui;
+        Master = master;
+        Network = network;
         Events = new(Game.Log, nameof(AdsProvider));
-        (Rewarded, Interstitial, AppOpen, Banner) = (new(this), new(this), new(this), new(this));
+        Rewarded = new(this);
+        Interstitial = new(this);
+        AppOpen = new(this);
+        Banner = new(this);
         if (!AppOpen.IsAllowed) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
         if (!Banner.IsAllowed) Game.GameUtilities.StartBannerAdStatus = AdsMaster.Failed;
     }

@@ -11,7 +11,8 @@ public sealed class AlternateAdsProvider
 
     public AlternateAdsProvider(GameRoot game, PlayEvents events)
     {
-        (this.game, this.events) = (game, events);
+        this.game = game;
+        this.events = events;
         var state = game.GameUtilities;
         state.StartBannerAdStatus = state.BannerAdStatus = state.StartAppOpenAdStatus = AdsMaster.Failed;
     }

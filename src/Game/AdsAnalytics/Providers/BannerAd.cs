@@ -26,7 +26,8 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
     public void ShowBannerAd(BannerAdPoss position)
     {
         if (!IsAllowed || IsMemoryLow) return;
-        (LastAdaptiveBannerAdPoss, showsWhenLoaded) = (position, !IsReady);
+        LastAdaptiveBannerAdPoss = position;
+        showsWhenLoaded = !IsReady;
         if (IsReady) ShowAdaptiveBannerAd();
         else LoadStartBannerAd();
     }

@@ -23,7 +23,8 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
             result?.Invoke(false);
             return;
         }
-        (CurrentInterstitialAdType, onInterstialAdLoadResult) = (placement, result);
+        CurrentInterstitialAdType = placement;
+        onInterstialAdLoadResult = result;
         Request();
     }
 

@@ -46,7 +46,8 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
             shown?.Invoke(false);
             return;
         }
-        (nextClick, CurrentWatchAdType) = (Clock.Now + DoublePress, type);
+        nextClick = Clock.Now + DoublePress;
+        CurrentWatchAdType = type;
         Raise(AdEvent.ButtonClicked);
         if (IsReady)
         {
@@ -87,7 +88,9 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     private void ShowVideAds(IAdRewardProvider placement, Action<bool>? shown)
     {
-        (watch.AdRewardProvider, watch.TimeWhenAdStarted, watch.Wait) = (placement, Clock.Now, Provider.Block());
+        watch.AdRewardProvider = placement;
+        watch.TimeWhenAdStarted = Clock.Now;
+        watch.Wait = Provider.Block();
         shown?.Invoke(true);
         ShowFullScreen();
     }

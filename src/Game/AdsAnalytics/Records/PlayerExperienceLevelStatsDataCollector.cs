@@ -38,7 +38,8 @@ public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot gam
 
     public void ResetData()
     {
-        (numberOfAdsWatched, InGamePlayTimeMinutes) = (0, 0);
+        numberOfAdsWatched = 0;
+        InGamePlayTimeMinutes = 0;
         game.SPrefs.DeleteKey(PlayerLevelExperienceDataPrefsKey);
         ValueTypes.ClearLastSavedCategory();
     }

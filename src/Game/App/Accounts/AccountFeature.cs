@@ -22,7 +22,9 @@ public sealed class AccountFeature : IFeature
     public void PlugInto(GameApp app)
     {
         this.app = app;
-        var (game, ui, tiles) = (app.Game, app.Ui, app.Sockets.SettingsTiles);
+        var game = app.Game;
+        var ui = app.Ui;
+        var tiles = app.Sockets.SettingsTiles;
         Signin = new(app);
         app.Doors.Lead(Door.SignIn, closed =>
             (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin)))

@@ -45,7 +45,8 @@ public sealed class CommonSigninManager
 
     public CommonSigninManager(GameApp app)
     {
-        (this.app, PageOpened) = (app, new(app.Game.Log, nameof(PageOpened)));
+        this.app = app;
+        PageOpened = new(app.Game.Log, nameof(PageOpened));
         Game.Cloud.OpenBrowser = page => Game.Clocks.Mailbox.Post(() =>
         {
             Page = page;
@@ -63,7 +64,8 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => Alone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
-        (hasChosen, knowsWhy) = (false, false);
+        hasChosen = false;
+        knowsWhy = false;
         // The browser may take minutes, and the player must be able to give up.
         if (platform == Account.Local) Cover("Signing in...");
         var signed = await Game.Cloud.SignIn(platform);
@@ -152,7 +154,8 @@ public sealed class CommonSigninManager
         Game.Cloud.SignOut(forgetsPlayer: true);
         Save.LogoutKeyChange();
         Ui.Block("the game starts anew", app.Life);
-        var (real, done) = (Game.Clocks.Real, Game.Clocks.Real.Now);
+        var real = Game.Clocks.Real;
+        var done = Game.Clocks.Real.Now;
         real.After(3, app.Restart, app.Life);
         await real.WaitUntil(() => real.Now >= done + 1);
         Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
@@ -174,7 +177,11 @@ public sealed class CommonSigninManager
     private bool RestartIfNeeded(string title, string text)
     {
         if (!Save.Swap.IsReady) return false;
-        if (IsDeletedElsewhere) (title, text) = ("Account/DeletedTitle", "Account/Deleted");
+        if (IsDeletedElsewhere)
+        {
+            title = "Account/DeletedTitle";
+            text = "Account/Deleted";
+        }
         if (!isRestarting)
             Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
         return isRestarting = true;
@@ -183,8 +190,10 @@ public sealed class CommonSigninManager
     /// <returns>Null when he is not signed in after all.</returns>
     private async Task<SyncResult?> Adopt(Account account, string platform)
     {
-        var (prefs, marks) = (Game.SPrefs, MarksOf(account, platform));
-        var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(SaveUserDataScript.OwnerKey));
+        var prefs = Game.SPrefs;
+        var marks = MarksOf(account, platform);
+        var id = prefs.GetString(DBKeys.UserUniqueIDForDataSave);
+        var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
         var isOtherHost = !SaveOwner.IsAt(Host, owner);
         var coming = (string)marks[SaveUserDataScript.OwnerKey]!;
         // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
@@ -205,7 +214,8 @@ public sealed class CommonSigninManager
             Ui.Loader.Off();
             var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isHis);
             Cover("Signing in...");
-            (hasChosen, knowsWhy) = (choice is not null, choice is null);
+            hasChosen = choice is not null;
+            knowsWhy = choice is null;
             var chosen = choice == TwoGames.Choice.Device ? games.Value.Device : games.Value.Account;
             if (knowsWhy || !await Save.Choose(account.PlayerId, coming, chosen.Name)) return GiveUp();
         }
@@ -239,7 +249,8 @@ public sealed class CommonSigninManager
         };
         if (platform != Google) return marks;
         // 0 is the picture of the account.
-        (marks[DBKeys.AvtarKey], marks[DBKeys.AccountEmail]) = (0, account.Email);
+        marks[DBKeys.AvtarKey] = 0;
+        marks[DBKeys.AccountEmail] = account.Email;
         if (account.Picture != "") marks[DBKeys.GoogleProfileUrl] = account.Picture;
         if (account.Name != "") marks[DBKeys.Login_UserName] = account.Name;
         return marks;
@@ -248,7 +259,8 @@ public sealed class CommonSigninManager
     /// <summary>The provider's name and picture are for a player who has chosen none.</summary>
     private void KeepChosenProfile(Fields marks)
     {
-        var (name, face) = (Game.SPrefs.GetString(DBKeys.Login_UserName).Trim(), Game.SPrefs.GetInt(DBKeys.AvtarKey, FirstFace));
+        var name = Game.SPrefs.GetString(DBKeys.Login_UserName).Trim();
+        var face = Game.SPrefs.GetInt(DBKeys.AvtarKey, FirstFace);
         var hasChosen = Game.SPrefs.GetInt(DBKeys.HasChosenProfile) == 1;
         if (hasChosen || face != FirstFace) marks.Remove(DBKeys.AvtarKey);
         if (hasChosen || (name != "" && !MadeUpName.Is(name))) marks.Remove(DBKeys.Login_UserName);
@@ -293,7 +305,8 @@ public sealed class CommonSigninManager
     private async Task<bool> Alone(Func<Task<bool>> work)
     {
         if (IsBusy || isRestarting) return false;
-        (IsBusy, Page) = (true, null);
+        IsBusy = true;
+        Page = null;
         try
         {
             return await work();

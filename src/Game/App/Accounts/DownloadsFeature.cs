@@ -10,7 +10,8 @@ public sealed class DownloadsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, remote) = (app.Game, app.Game.RemoteConfiguration);
+        var game = app.Game;
+        var remote = app.Game.RemoteConfiguration;
         app.Levels.Files.Downloads = new((path, _) => Fetch(path), game.Log);
         app.Levels.MovesDownloader.Download = Fetch;
         app.Levels.Files.Downloads.FatchLevel(game.MyDB.CurrentLevel);

@@ -41,7 +41,10 @@ public sealed class TwoGames : Popup
             new Node { Size = new(chef.Width, chef.Height - 26) }, new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { Widest = 820 },
             new Row(Gap.Medium, deviceCard, accountCard) { Padding = new(0, Gap.Medium, 0, Gap.Large) },
             new Row(Gap.Medium, bag, Ui.Text(Texts["TwoGames/Kept"])) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(40, 16, 60, 26) });
-        (chef.Floats, chef.Order, chef.Anchor, chef.Pivot) = (true, -1, new(0.5f, 0), new(0.5f, 0));
+        chef.Floats = true;
+        chef.Order = -1;
+        chef.Anchor = new(0.5f, 0);
+        chef.Pivot = new(0.5f, 0);
         whole.Add(chef);
     }
 

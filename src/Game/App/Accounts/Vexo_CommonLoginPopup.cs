@@ -24,7 +24,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
 
     public Vexo_CommonLoginPopup(Ui ui, CommonSigninManager signin) : base(ui, ui.Texts["Account/Title"])
     {
-        (this.signin, Name) = (signin, "SignIn");
+        this.signin = signin;
+        Name = "SignIn";
         var book = ui.Picture("people/SignInBook", 900);
         SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 0).Add(book).Anchor = new(0.5f);
         book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
@@ -110,7 +111,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         var work = adds ? signin.AddAccount(platform) : signin.SignIn(platform);
         work.ThenWith(Life, Game.Log, isDone =>
         {
-            (isInBrowser, fault) = (false, Game.Cloud.LastFault is { } why ? Ui.Texts[$"Account/Fault{why}"] : null);
+            isInBrowser = false;
+            fault = Game.Cloud.LastFault is { } why ? Ui.Texts[$"Account/Fault{why}"] : null;
             if (isDone) toAdd = [.. toAdd.Where(each => each != platform)];
             if (adds || !isDone) SetView();
         });

@@ -27,10 +27,13 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     /// <param name="isHomeInFront">Whenever it isn't, the bubble can't be seen or pressed.</param>
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {
-        (this.ui, this.isHomeInFront) = (ui, isHomeInFront);
+        this.ui = ui;
+        this.isHomeInFront = isHomeInFront;
         itemAmountPair = HasStar(reward) ? [new(RewardTypes.Star, 1)] : reward;
         var initialPosition = new Vector2(Stage.Width + Diameter / 2, MiddleY);
-        (Name, Size, Place) = ("Ad bubble", new(Diameter), initialPosition);
+        Name = "Ad bubble";
+        Size = new(Diameter);
+        Place = initialPosition;
         Content.Add(new RewardCell(ui, itemAmountPair.First(), Diameter * 0.56f));
         Content.Add(ui.Picture("shop/WatchAd", 92)).Place = new(76, -76);
         Pressed += WatchAds;
@@ -45,7 +48,8 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        (IsCollected, IsSolid) = (true, false);
+        IsCollected = true;
+        IsSolid = false;
         var granted = ui.Game.Rewards.Grant(itemAmountPair);
         if (HasStar(itemAmountPair)) ui.ItemMover.MoveStars(1, this, WatchAdTab.StarSound);
         else ui.Rewards.FlyToCounters(granted);

@@ -11,7 +11,9 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
     public void PlugInto(GameApp app)
     {
         var figures = app.Game.Figures.Read<AdsData>() ?? new();
-        var (ui, ads, life) = (app.Ui, app.Ads, app.Life);
+        var ui = app.Ui;
+        var ads = app.Ads;
+        var life = app.Life;
         ads.MakeInstance(figures, makeNetwork?.Invoke(app) ?? new BakeryAdNetwork(ui, figures.Formats));
         Consent = new(ui, ads, app.Analytics, app.Links.PrivaryPolicyLink is { } policy ? () => app.Links.Open(policy) : null);
         app.Sockets.SettingsTiles.Add(

@@ -7,7 +7,8 @@ internal static class AdsTesting
 {
     public static void PlugInto(GameApp app, AdsConsentController consent, BubbleAdController bubbles)
     {
-        var (ui, ads) = (app.Ui, app.Ads);
+        var ui = app.Ui;
+        var ads = app.Ads;
         Add("Show or hide their state", () =>
         {
             if (ui.CoverLayer.Children.OfType<AdCheckerView>().FirstOrDefault() is { } shown) shown.Remove();

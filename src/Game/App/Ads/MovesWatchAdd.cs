@@ -27,7 +27,9 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     public MovesWatchAdd(Ui ui, MyCandyLevelMaster play)
     {
-        (this.ui, this.play, Place) = (ui, play, new(901, 400));
+        this.ui = ui;
+        this.play = play;
+        Place = new(901, 400);
         adRewardButton = Add(new TextButton(ui.Stage, Tint.Green, $"+{ExtraMoves}", 190, 84, ui.Art["shop/WatchAd"])
         {
             Name = "Moves for an ad",
@@ -63,7 +65,8 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     private void ShowAd()
     {
-        (adRewardButton.IsVisible, adRewardButton.Scale) = (true, 0.3f);
+        adRewardButton.IsVisible = true;
+        adRewardButton.Scale = 0.3f;
         adRewardButton.Grow(1, 0.3, AutoEase.BackOut);
     }
 

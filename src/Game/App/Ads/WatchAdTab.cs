@@ -18,7 +18,10 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
 
     public WatchAdTab(Ui ui, int reqBuild = 1, WatchAdTypes adType = WatchAdTypes.HammerAd) : base(Gap.None)
     {
-        (this.ui, this.reqBuild, this.adType, FillsWidth) = (ui, reqBuild, adType, true);
+        this.ui = ui;
+        this.reqBuild = reqBuild;
+        this.adType = adType;
+        FillsWidth = true;
         AdButton = ui.SmallButton(ui.Texts["FreeReward/Watch"], WatchAds, width: 280, icon: "shop/WatchAd");
         var loading = ui.Caption(ui.Texts["Ads/Loading"], TypeSize.Small);
         Add(ui.Card(new RewardCell(ui, new(RewardTypes.Star, reqBuild), 120), new Spacer(), loading, AdButton));

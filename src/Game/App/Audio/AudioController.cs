@@ -55,7 +55,10 @@ public sealed partial class AudioController
     /// <param name="clock">Runs like the clock on the wall.</param>
     public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
     {
-        (Mixer, Sounds, this.prefs, this.clock) = (mixer, sounds, prefs, clock);
+        Mixer = mixer;
+        Sounds = sounds;
+        this.prefs = prefs;
+        this.clock = clock;
         effects = new(mixer.Effects, clock);
         SoundVolumeChanged();
     }

@@ -27,7 +27,9 @@ public sealed class Vexo_FAQFieldSection : Column
         defination = ui.Text(asked, align: Align.Left);
         var disc = ui.Picture("ui/ButtonRound", 76);
         arrowImage = disc.Add(ui.Picture("ui/Arrow", 46));
-        (defination.Colour, arrowImage.Anchor, arrowImage.Turn) = (UnselectedColor, new(0.5f, 0.45f), LookDownDegree);
+        defination.Colour = UnselectedColor;
+        arrowImage.Anchor = new(0.5f, 0.45f);
+        arrowImage.Turn = LookDownDegree;
         Button = Add(ui.CardButton(press, defination, new Spacer(), disc));
         textFieldText = Add(new Column(0, ui.Text(answered, 42, Align.Left))
         {

@@ -23,7 +23,8 @@ public sealed class Vexo_FAQFieldView : Column
 
     private void ShowTextField(int index)
     {
-        var (section, wasOpen) = (Sections[index], Sections[index].IsOpen);
+        var section = Sections[index];
+        var wasOpen = Sections[index].IsOpen;
         foreach (var open in Sections.Where(other => other.IsOpen)) open.UnSelectThis();
         if (wasOpen) return;
         section.SelectThis();

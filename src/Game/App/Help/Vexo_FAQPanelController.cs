@@ -37,7 +37,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     public Vexo_FAQPanelController(Ui ui, IReadOnlyList<FAQTopic> topics, Func<string, Words> say, Button? support)
         : base(ui, ui.Texts["Help And Support"], Theme.Teal.Framed, width: 940)
     {
-        (this.say, Name) = (say, "Help");
+        this.say = say;
+        Name = "Help";
         SetFigure(ui.InGlow("shell/Support", 290), hidden: -70);
         Cross!.Pressed -= CloseButtonClick;
         Cross.Pressed += TryClosePanel;
@@ -51,7 +52,8 @@ public sealed class Vexo_FAQPanelController : Dialog
 
     private T AddPage<T>(T page) where T : Column
     {
-        (page.Size, page.Pivot) = (window.Size, default);
+        page.Size = window.Size;
+        page.Pivot = default;
         return window.Add(page);
     }
 
@@ -74,7 +76,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     private void ClickedOnBackButton()
     {
         if (isAnimationPlaying || FAQFieldView is not { } leaving) return;
-        (FAQFieldView, indexPage.IsVisible) = (null, true);
+        FAQFieldView = null;
+        indexPage.IsVisible = true;
         Slide(leaving, indexPage, towards: 1, leaving.Remove);
     }
 
@@ -87,7 +90,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     private void Slide(Node leaving, Node coming, int towards, Action then)
     {
         const float way = PageWidth + Gap.Large;
-        (isAnimationPlaying, coming.X) = (true, -towards * way);
+        isAnimationPlaying = true;
+        coming.X = -towards * way;
         Stage.Sound(towards < 0 ? "TabSwipeLeft" : "TabSwipeRight");
         leaving.MoveTo(towards * way, 0, SlideTime, AutoEase.SineInOut);
         coming.MoveTo(0, 0, SlideTime, AutoEase.SineInOut).Then(() =>

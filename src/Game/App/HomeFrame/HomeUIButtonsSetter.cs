@@ -36,8 +36,9 @@ public sealed class HomeUIButtonsSetter
 
     public HomeUIButtonsSetter(GameApp app, Node leftHolder, Node rightHolder, Node banners)
     {
-        (leftLayout, rightLayout, this.banners) =
-            (new(app.Ui, leftHolder, 0), new(app.Ui, rightHolder, Stage.Width - ColumnWidth), banners);
+        leftLayout = new(app.Ui, leftHolder, 0);
+        rightLayout = new(app.Ui, rightHolder, Stage.Width - ColumnWidth);
+        this.banners = banners;
         backstage = leftHolder.Add(new Node { IsVisible = false });
         foreach (var entry in app.Sockets.SideButtons.All)
         {
@@ -130,7 +131,9 @@ public sealed class HomeUIButtonsSetter
 
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
-            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 56, buttons.Count > Places);
+            list.Y = top;
+            more.Y = top + Seen + 56;
+            more.IsVisible = buttons.Count > Places;
             call.Calls = buttons.Index().Any(one => one.Item.State is { CanCollect: true } && !IsInView(one.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
@@ -142,7 +145,8 @@ public sealed class HomeUIButtonsSetter
                 var at = new Vector2(ColumnWidth / 2, First + place * Pitch) / ButtonScale;
                 if (button.Parent != column)
                 {
-                    (column.Add(button).Place, button.Scale) = (at, seconds > 0 ? 0 : 1);
+                    column.Add(button).Place = at;
+                    button.Scale = seconds > 0 ? 0 : 1;
                     if (seconds > 0) button.Grow(1, seconds, AutoEase.BackOut);
                 }
                 button.MoveTo(at.X, at.Y, seconds, AutoEase.QuadOut);

@@ -33,8 +33,11 @@ public sealed class LevelSceneController
 
     public LevelSceneController(GameApp app)
     {
-        (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
-        (Welcome, lowRam) = (new(app.Game), new(ui));
+        this.app = app;
+        ui = app.Ui;
+        onTabChanged = new(app.Game.Log, nameof(onTabChanged));
+        Welcome = new(app.Game);
+        lowRam = new(ui);
         app.Game.Days.Remember(DBKeys.WelcomeRewardCollectDate);
         app.Game.CloudSave.UserData.FollowNumbers(FirstInfLifeRewardCollector.FirstInfLifeRewardCollectKey);
         app.SceneController.Register(MyScenes.LevelScene, Make);
@@ -67,7 +70,8 @@ public sealed class LevelSceneController
     /// <summary>The chest, if one was paid; then the stars, and then the steps.</summary>
     internal void PlayWelcomeRewardAnimation(Granted? granted)
     {
-        var (counted, life) = (stars!, Screen!.Life);
+        var counted = stars!;
+        var life = Screen!.Life;
         ui.Rewards.PlayRewardChestAnimation(granted, StartCollection, ui.Texts["Welcome Back!"], isVisibleWatchAd: true);
 
         void StartCollection()
@@ -80,8 +84,15 @@ public sealed class LevelSceneController
     {
         var screen = Screen = new(app, onTabChanged);
         var steps = Steps = new(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
-        (stars, isLevelCompleteAd) = (new(ui, screen), false);
-        screen.Life.AtEnd(() => (Screen, Steps, stars, wasAskedLastTime) = (null, null, null, steps.HasAsked));
+        stars = new(ui, screen);
+        isLevelCompleteAd = false;
+        screen.Life.AtEnd(() =>
+        {
+            Screen = null;
+            Steps = null;
+            stars = null;
+            wasAskedLastTime = steps.HasAsked;
+        });
         app.Audio.SetMusic(MusicName.MainTheme);
         app.Audio.PlaySong();
         return new(screen) { Start = Begin };

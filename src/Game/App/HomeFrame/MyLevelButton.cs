@@ -17,7 +17,10 @@ public sealed class MyLevelButton : TextButton
 
     public MyLevelButton(GameApp app) : base(app.Ui.Stage, Tint.Green, "", 580, 188)
     {
-        (this.app, Name, IsMain, Clock) = (app, "Level", true, app.Ui.Stage.Clocks.Real);
+        this.app = app;
+        Name = "Level";
+        IsMain = true;
+        Clock = app.Ui.Stage.Clocks.Real;
         showsTheLast = app.SceneController is { isWonLastLevel: true, CameFrom: MyScenes.Match3Scene };
         emblem = Add(new Sprite(app.Ui.Art["shop/EmblemHard"]) { Size = new(132), Place = new(44, 20), Turn = 12 });
         LevelUnlockParticle = Add(new ClickParticlePlayer(app.Ui) { Anchor = new(0.5f) });
@@ -40,14 +43,16 @@ public sealed class MyLevelButton : TextButton
 
     private void TurnOnNoramlBtn()
     {
-        var (level, texts) = (app.Game.MyDB.CurrentLevel - (showsTheLast ? 1 : 0), app.Ui.Texts);
+        var level = app.Game.MyDB.CurrentLevel - (showsTheLast ? 1 : 0);
+        var texts = app.Ui.Texts;
         if (LevelNo == level) return;
         LevelNo = level;
         var isThere = app.Levels.IsPlayable(level);
         var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : default;
         var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
-        (Words, Tint, emblem.IsVisible) =
-            (isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"], isHard ? Tint.Red : Tint.Green, isHard);
+        Words = isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"];
+        Tint = isHard ? Tint.Red : Tint.Green;
+        emblem.IsVisible = isHard;
         emblem.Picture = app.Ui.Art[difficulty == CandyLevelDifficulty.SuperHardLevel ? "shop/EmblemSuperHard" : "shop/EmblemHard"];
     }
 }

@@ -24,9 +24,12 @@ internal sealed class PageButton : BareButton
     public PageButton(GameApp app, HomePage page) : base(app.Ui.Art)
     {
         var ui = app.Ui;
-        (Page, Name, Sound) = (page, $"{page}", "");
+        Page = page;
+        Name = $"{page}";
+        Sound = "";
         icon = Content.Add(ui.Picture(mainIcons[(int)page], IconSize));
-        (caption, iconText) = (Words(28, 180), Words(40, 240));
+        caption = Words(28, 180);
+        iconText = Words(40, 240);
         var badge = Content.Add(new Badge(ui, 52) { Place = new(54, -52) });
         if (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page)?.Badge is { } count)
             ui.Follow(this, () => badge.Count = app.Try($"The badge of the page {page}", count));
@@ -34,16 +37,23 @@ internal sealed class PageButton : BareButton
         Heading Words(float size, float room)
         {
             var words = Content.Add(ui.Heading(ui.Texts[$"Home/{page}"], size));
-            (words.Y, words.Room, words.Wraps) = (96 - size * 0.6f, new(room, 0), false);
+            words.Y = 96 - size * 0.6f;
+            words.Room = new(room, 0);
+            words.Wraps = false;
             return words;
         }
     }
 
     public void Choose(bool isChosen, bool isAtOnce)
     {
-        (iconText.IsVisible, caption.IsVisible) = (isChosen, !isChosen);
+        iconText.IsVisible = isChosen;
+        caption.IsVisible = !isChosen;
         var (y, scale) = isChosen ? (-YMoveAmount, ChosenScale) : (0, 1);
-        if (isAtOnce) (icon.Y, icon.Scale) = (y, scale);
+        if (isAtOnce)
+        {
+            icon.Y = y;
+            icon.Scale = scale;
+        }
         else icon.MoveTo(0, y, PopTime, AutoEase.BackOut).Grow(scale, PopTime);
     }
 }

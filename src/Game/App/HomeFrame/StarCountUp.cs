@@ -22,7 +22,8 @@ internal sealed class StarCountUp
 
     public StarCountUp(Ui ui, UICanvasController screen)
     {
-        (this.ui, this.screen) = (ui, screen);
+        this.ui = ui;
+        this.screen = screen;
         KeepOff(Stars - ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded));
         ui.Game.MyDB.RewardTypeAmountChange.Listen(change =>
         {

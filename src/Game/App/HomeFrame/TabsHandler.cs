@@ -38,8 +38,13 @@ public sealed class TabsHandler : Control
     /// <param name="uiScrollSnap">Holds the pages.</param>
     public TabsHandler(GameApp app, Node uiScrollSnap, Func<HomePage, Node> make)
     {
-        (ui, this.uiScrollSnap, this.make) = (app.Ui, uiScrollSnap, make);
-        (Size, Pivot, Y, Clock) = (new(Stage.Width, 210), new(0, 1), Stage.Height, ui.Stage.Clocks.Real);
+        ui = app.Ui;
+        this.uiScrollSnap = uiScrollSnap;
+        this.make = make;
+        Size = new(Stage.Width, 210);
+        Pivot = new(0, 1);
+        Y = Stage.Height;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["ui/BottomBar"]) { Pivot = default });
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
         buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
@@ -57,9 +62,11 @@ public sealed class TabsHandler : Control
     public void OpenTabByButton(HomePage page)
     {
         if (page == CurrentTabIndex) return;
-        var (left, way) = (CurrentTabIndex, Math.Sign(page - CurrentTabIndex) * Stage.Width);
+        var left = CurrentTabIndex;
+        var way = Math.Sign(page - CurrentTabIndex) * Stage.Width;
         ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
-        (CurrentTabIndex, nextCheck) = (page, Clock.Now + Rest);
+        CurrentTabIndex = page;
+        nextCheck = Clock.Now + Rest;
         var shown = Show(page);
         // Just in view: a page that began outside would be hidden for the first frame of its slide.
         shown.X = way * 0.998f;
@@ -101,7 +108,9 @@ public sealed class TabsHandler : Control
         float[] row = [.. Layouts[(int)CurrentTabIndex].Select(x => Width / 2 + x * multiplyBecauseOfUI)];
         foreach (var (i, button) in buttons.Index())
         {
-            var (x, from, to) = (row[2 * i], i == 0 ? 0 : row[2 * i - 1], i == buttons.Count - 1 ? Width : row[2 * i + 1]);
+            var x = row[2 * i];
+            var from = i == 0 ? 0 : row[2 * i - 1];
+            var to = i == buttons.Count - 1 ? Width : row[2 * i + 1];
             button.Size = new(2 * Math.Min(x - from, to - x), Height);
             button.Choose(button.Page == CurrentTabIndex, isAtOnce);
             if (isAtOnce) button.X = x;

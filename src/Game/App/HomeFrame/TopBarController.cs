@@ -46,7 +46,8 @@ public sealed partial class TopBarController : Control
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
         settingBtn.Pressed += OnButtonClick_MainSettings;
         closeBtn = Add(ui.CloseButton(OnCloseBtnClick));
-        (closeBtn.Place, closeBtn.IsVisible) = (settingBtn.Place, false);
+        closeBtn.Place = settingBtn.Place;
+        closeBtn.IsVisible = false;
 
         T Counter<T>(T plate, float x, Door door) where T : CounterPlate
         {
@@ -64,7 +65,8 @@ public sealed partial class TopBarController : Control
     /// <summary>An empty heart bears a plus, and one that gains a life beats.</summary>
     private void WatchLives(Ui ui)
     {
-        var (lives, heart) = (ui.Game.HeartRefillTimer, Lives.Icon);
+        var lives = ui.Game.HeartRefillTimer;
+        var heart = Lives.Icon;
         var plusIcon =
             heart.Add(new Sprite(ui.Art["ui/ButtonRoundGreen"]) { Name = "More lives", Size = new(50), Anchor = new(0.88f, 0.8f) });
         plusIcon.Add(ui.Picture("ui/Plus", 30)).Anchor = new(0.5f);

@@ -36,11 +36,14 @@ public sealed partial class UICanvasController : Node
     {
         this.app = app;
         var ui = app.Ui;
-        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        Size = ui.Stage.Root.Size;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         var home = new Node { Size = Size, Pivot = default };
         home.Add(MakePage(HomePage.Home));
 
-        var (left, right) = (Furnish(home, SlideDirection.left, 260), Furnish(home, SlideDirection.right, 260));
+        var left = Furnish(home, SlideDirection.left, 260);
+        var right = Furnish(home, SlideDirection.right, 260);
         if (app.Game.MyDB.CurrentLevel >= app.Game.Globalvariables.BlackFadeInHomeUnlockLevel)
         {
             left.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default });
@@ -49,7 +52,8 @@ public sealed partial class UICanvasController : Node
         var top = Furnish(home, SlideDirection.up, 480);
         TopBar = top.Add(new TopBarController(app));
         var banners = top.Add(new Column(Gap.Tiny, app.Make(app.Sockets.HomeBanners, BannerWidth)));
-        (banners.Pivot, banners.Place) = (new(0.5f, 0), new(Width / 2, 160));
+        banners.Pivot = new(0.5f, 0);
+        banners.Place = new(Width / 2, 160);
         SideButtons = new(app, left, right, banners);
 
         var foot = Furnish(home, SlideDirection.down, 560);

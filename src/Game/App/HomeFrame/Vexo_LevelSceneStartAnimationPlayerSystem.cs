@@ -39,7 +39,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     /// <param name="isFree">Whether the player looks at the home and at nothing else.</param>
     public Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life life, Func<bool> isFree)
     {
-        (this.app, this.life, this.isFree) = (app, life, isFree);
+        this.app = app;
+        this.life = life;
+        this.isFree = isFree;
         app.Ui.PanelOpened.Listen(_ => panelsSeen++, life);
     }
 
@@ -48,7 +50,8 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     {
         actionToCallOnAllAnimationsOver += then;
         if (IsPlaying) return;
-        (IsPlaying, IsOver) = (true, false);
+        IsPlaying = true;
+        IsOver = false;
         Clock.Run(Run([.. Due()], isWait), life);
     }
 
@@ -91,7 +94,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step, bool isPanelNear)
     {
         Log.Debug($"PlayNextAnimation() : {step}");
-        var (ui, isOver, seenAt) = (app.Ui, false, Clock.Now);
+        var ui = app.Ui;
+        var isOver = false;
+        var seenAt = Clock.Now;
         using var playing = new Life(life);
         if (isPanelNear)
         {
@@ -130,7 +135,10 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     {
         Log.Debug("PlayNextAnimation() : FinishAll");
         var then = actionToCallOnAllAnimationsOver;
-        (IsPlaying, IsOver, isEnding, actionToCallOnAllAnimationsOver) = (false, true, false, null);
+        IsPlaying = false;
+        IsOver = true;
+        isEnding = false;
+        actionToCallOnAllAnimationsOver = null;
         app.Try("What follows the home steps", () => then?.Invoke());
     }
 

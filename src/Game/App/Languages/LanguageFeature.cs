@@ -12,7 +12,9 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, ui, files) = (app.Game, app.Ui, tables ?? app.Assets);
+        var game = app.Game;
+        var ui = app.Ui;
+        var files = tables ?? app.Assets;
         if (game.Figures.Read<LanguageCollection>() is not { } collection) return;
         var languages = Languages = new(game, ui.Texts, collection, files, new(ui.Stage.Lettering, files, game.Log));
         languages.LoadCurrentSelectedLanguage();

@@ -17,7 +17,9 @@ public sealed class MulltiLanguagePanel : Dialog
     public MulltiLanguagePanel(Ui ui, LocalizationManager languages)
         : base(ui, ui.Texts["Settings/Language"], Theme.Blue.Framed, width: 940)
     {
-        (this.languages, chosen, Name) = (languages, languages.ActiveLanguage, "Language");
+        this.languages = languages;
+        chosen = languages.ActiveLanguage;
+        Name = "Language";
         SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
         var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
         Node list = buttons.Count <= MostInSight

@@ -10,7 +10,9 @@ public sealed class MoreAppsFeature : IFeature
 {
     public void PlugInto(GameApp app)
     {
-        var (game, ui, links) = (app.Game, app.Ui, app.Links);
+        var game = app.Game;
+        var ui = app.Ui;
+        var links = app.Links;
         var list = links.Read("MoreAppsList") is { } address ? new MoreAppsList(ui, address) : null;
         app.Sockets.SettingsTiles.Add(new("MoreApps", "MoreApps/Title", "shell/Globe", OnMoreAppButtonClick)
         {

@@ -28,7 +28,8 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         Get(_jsonDataUrl, ListPatience, file =>
         {
             if (file is not null) Sections = Parse(file);
-            (var tell, waiting) = (waiting, null);
+            var tell = waiting;
+            waiting = null;
             tell?.Invoke();
         });
     }

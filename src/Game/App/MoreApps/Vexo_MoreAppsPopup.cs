@@ -17,7 +17,9 @@ public sealed class Vexo_MoreAppsPopup : Dialog
     public Vexo_MoreAppsPopup(Ui ui, MoreAppsList list, Action<AppData> onIconClick)
         : base(ui, ui.Texts["MoreApps/Title"], Theme.Purple, width: 940)
     {
-        (this.list, this.onIconClick, Name) = (list, onIconClick, "MoreApps");
+        this.list = list;
+        this.onIconClick = onIconClick;
+        Name = "MoreApps";
         SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
         page = Content.Add(new Column(0) { Height = MostHeight, FillsWidth = true });
     }
@@ -54,8 +56,11 @@ public sealed class Vexo_MoreAppsPopup : Dialog
     private Tile Vexo_MoreItemView(AppData app)
     {
         var tile = Ui.MenuTile(app.package_name, "shell/Globe", app.app_name, () => onIconClick(app), ItemWidth);
-        var (icon, name) = (tile.Inside.Children.OfType<Sprite>().First(), tile.Inside.Children.OfType<Label>().First());
-        (name.Wraps, name.Height, tile.Height) = (true, 96, 264);
+        var icon = tile.Inside.Children.OfType<Sprite>().First();
+        var name = tile.Inside.Children.OfType<Label>().First();
+        name.Wraps = true;
+        name.Height = 96;
+        tile.Height = 264;
         list.FetchIcon(app, picture => icon.Picture = picture);
         return tile;
     }

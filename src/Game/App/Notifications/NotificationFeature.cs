@@ -8,7 +8,8 @@ public sealed class NotificationFeature : IFeature
         var game = app.Game;
         if (game.Figures.Read<NotificationsData>() is not { } data) return;
         app.Game.CloudSave.UserData.FollowNumbers(NotificattionPopUp.RewardKey);
-        var (manager, question) = (new LocalNotificationManager(app, data), new NotificattionPopUp(app, data.Reward));
+        var manager = new LocalNotificationManager(app, data);
+        var question = new NotificattionPopUp(app, data.Reward);
         question.CheckNotificationAllowed();
         app.Sockets.HomeSteps.Add(question, HomeStepOrder.Request);
         game.Paused.Listen(RemindOfLives, app.Life);

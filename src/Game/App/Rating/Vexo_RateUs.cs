@@ -18,7 +18,8 @@ public sealed class Vexo_RateUs : Dialog
     {
         Name = "RateUs";
         SetFigure("characters/BakerHappy", 560, hidden: -20);
-        (sad, happy) = (Ui.Picture("shell/RateStarSad", StarSize), Ui.Picture("shell/RateStar", StarSize));
+        sad = Ui.Picture("shell/RateStarSad", StarSize);
+        happy = Ui.Picture("shell/RateStar", StarSize);
         Content.Put(
             Ui.Text(Texts["Rate/Question"]),
             new Row(Gap.Medium, Answer(sad, "Rate/Poor", Tint.Blue, poorRating), Answer(happy, "Rate/Good", Tint.Green, goodRating)),

@@ -29,7 +29,9 @@ public sealed class InGameEventsHandler
 
     public InGameEventsHandler(GameRoot game, PlayerLevels levels, Socket<ILevelListener> listeners)
     {
-        (this.game, this.listeners, PlayInfo) = (game, listeners, new(game.MyDB));
+        this.game = game;
+        this.listeners = listeners;
+        PlayInfo = new(game.MyDB);
         listeners.Add(new Step(KeepStreak), LevelListenerOrder.WinStreak);
         listeners.Add(new Step(KeepTries), LevelListenerOrder.Tries);
         listeners.Add(PlayInfo, LevelListenerOrder.Hub);
@@ -55,7 +57,8 @@ public sealed class InGameEventsHandler
     /// <summary>A level begins: what was not collected of the last one is gone.</summary>
     public void ResetLevelWinDependentEventProgress(int level)
     {
-        (isCounting, isUseBoosterInThisLevel) = (true, false);
+        isCounting = true;
+        isUseBoosterInThisLevel = false;
         Book(listener => listener.LevelStarted(level));
     }
 

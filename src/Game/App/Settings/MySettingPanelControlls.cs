@@ -22,7 +22,8 @@ public sealed class MySettingPanelControlls : Dialog
     {
         this.app = app;
         Name = "Settings";
-        (Content.Spacing, Content.Padding) = (Gap.Small, new(56, 62, 56, 60));
+        Content.Spacing = Gap.Small;
+        Content.Padding = new(56, 62, 56, 60);
         Tabs = Content.Add(new Tabs(Stage, 760, Texts["Settings/General"], Texts["Settings/Social"])
         {
             Overlap = 22,

@@ -5,7 +5,9 @@ public sealed class SettingsFeature : IFeature
 {
     public void PlugInto(GameApp app)
     {
-        var (ui, links, tiles) = (app.Ui, app.Links, app.Sockets.SettingsTiles);
+        var ui = app.Ui;
+        var links = app.Links;
+        var tiles = app.Sockets.SettingsTiles;
         app.Game.Globalvariables.IsChatEnabled = app.Settings.Chat;
         app.Doors.Lead(Door.Settings, closed =>
             (ui.Panels.OfType<MySettingPanelControlls>().FirstOrDefault() ?? ui.Open(new MySettingPanelControlls(app))).Closed += closed);

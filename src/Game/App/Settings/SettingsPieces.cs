@@ -34,7 +34,8 @@ public static class SettingsPieces
                 if (isOnNow) icon.RotateTo(-14, 0.07).Then().RotateTo(12, 0.12).Then().RotateTo(0, 0.3, AutoEase.BackOut);
             };
             var row = ui.Inset(icon, ui.Text(words, align: Align.Left), new Spacer(), toggle);
-            (row.Padding, row.Least) = (new(Gap.Medium, Gap.Tiny), new(0, 124));
+            row.Padding = new(Gap.Medium, Gap.Tiny);
+            row.Least = new(0, 124);
             return row;
         }
 
@@ -51,7 +52,8 @@ public static class SettingsPieces
         {
             var figure = new Node { Size = new(size) };
             var glow = figure.Add(ui.Picture("effects/GlowBlue", size * 2));
-            (glow.Anchor, glow.Opacity) = (new(0.5f), 0.6f);
+            glow.Anchor = new(0.5f);
+            glow.Opacity = 0.6f;
             figure.Add(ui.Picture(picture, size)).Anchor = new(0.5f);
             return figure;
         }

@@ -16,10 +16,12 @@ public sealed class LoadingTipFillComponent : Node
 
     public LoadingTipFillComponent(GameApp app)
     {
-        (ui, Clock) = (app.Ui, app.Ui.Stage.Clocks.Real);
+        ui = app.Ui;
+        Clock = app.Ui.Stage.Clocks.Real;
         loadingfiller = Add(new ProgressBar(ui.Stage, 820) { Place = new(540, 1696) });
         loadingMessageText = Add(ui.Heading("", 44, Theme.Purple));
-        (loadingMessageText.Place, loadingMessageText.Room) = (new(540, 1818), new(940, 130));
+        loadingMessageText.Place = new(540, 1818);
+        loadingMessageText.Room = new(940, 130);
         if (app.Game.Figures.Read<LoadingTips>() is { } tips) loadingTipsData = new(DecideLoadingTipsData(app, tips));
         SetLoadingPercentageText(0);
         ui.Input.Touched += Touched;
@@ -29,14 +31,17 @@ public sealed class LoadingTipFillComponent : Node
     }
 
     /// <param name="percentage">From 0 to 1.</param>
-    public void SetLoadingPercentageText(float percentage) =>
-        (loadingfiller.Value, loadingfiller.Text) = (percentage, $"{(int)(percentage * 100)}%");
+    public void SetLoadingPercentageText(float percentage)
+    {
+        loadingfiller.Value = percentage;
+        loadingfiller.Text = $"{(int)(percentage * 100)}%";
+    }
 
     public void SetRandomTip(bool isPlayAnimation)
     {
         if (loadingTipsData is null) return;
-        (loadingMessageText.Words, loadingMessageText.Scale) =
-            (ui.Texts[loadingTipsData.GetRandomLoadingTip(ui.Game.DiceFor("LoadingTips"))], 1);
+        loadingMessageText.Words = ui.Texts[loadingTipsData.GetRandomLoadingTip(ui.Game.DiceFor("LoadingTips"))];
+        loadingMessageText.Scale = 1;
         if (isPlayAnimation) PlayTipScaleAnimation();
     }
 

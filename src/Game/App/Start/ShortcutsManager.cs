@@ -22,7 +22,9 @@ public sealed class ShortcutsManager
 
     public ShortcutsManager(GameApp app)
     {
-        (this.app, Changed, FirstReward) = (app, new(app.Game.Log, nameof(ShortcutsManager)), new(app.Game));
+        this.app = app;
+        Changed = new(app.Game.Log, nameof(ShortcutsManager));
+        FirstReward = new(app.Game);
         userSelectedShortcutOpenCommand = ShortcutsData.CommandOf(app.Game.Options.Open);
         FirstReward.onRewardCollected.Listen(Changed.Raise);
         app.SceneController.Leaving.Listen(_ => Changed.Raise());

@@ -23,7 +23,8 @@ public sealed class StartSceneController : SceneCover
         Add(new Puppet(ui.Art, "Baker", 0.72f) { Place = new(520, 1590), Greets = true, Clock = ui.Stage.Clocks.Real });
         Add(new Puppet(ui.Art, "Dog", 0.7f) { Place = new(750, 1600), Greets = true, Clock = ui.Stage.Clocks.Real });
         var logo = Add(ui.Picture("shell/Logo", 1020));
-        (logo.Pivot, logo.Place) = (new(0.5f, 1), new(540, 410));
+        logo.Pivot = new(0.5f, 1);
+        logo.Place = new(540, 410);
         logo.MoveTo(540, 520, 0.22, AutoEase.QuadIn).Then().ScaleTo(1.06f, 0.86f, 0.08).Then().ScaleTo(1, 1, 0.3, AutoEase.BackOut);
         loadingTipFill = Add(new LoadingTipFillComponent(app));
         loadingTipFill.SetRandomTip(isPlayAnimation: false);
@@ -52,7 +53,9 @@ public sealed class StartSceneController : SceneCover
 
     private static void PlugInTesters(GameApp app)
     {
-        var (ui, clock, actions) = (app.Ui, app.Game.Clocks.Real, app.Sockets.TesterActions);
+        var ui = app.Ui;
+        var clock = app.Game.Clocks.Real;
+        var actions = app.Sockets.TesterActions;
         actions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(ui, true)));
         actions.Add(new("Clock", "Ask for the time again", () =>
             clock.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(ui), app.Life)));
@@ -63,7 +66,8 @@ public sealed class StartSceneController : SceneCover
     {
         var game = app.Game;
         yield return WaitAndStart(game);
-        var (wantToShowAd, isFirstTimeNotOpen) = (!game.GameUtilities.IsPurchasedNoAds, game.Preferences.Has("LanguageSelect"));
+        var wantToShowAd = !game.GameUtilities.IsPurchasedNoAds;
+        var isFirstTimeNotOpen = game.Preferences.Has("LanguageSelect");
         app.Ui.Toast($"Services up: {game.CloudInit.IsInitDone}, ads: {wantToShowAd}, language asked: {isFirstTimeNotOpen}");
     }
 

@@ -14,7 +14,8 @@ public sealed class GameController
 
     public GameController(Level level, int number, PlayEvents events)
     {
-        (this.level, report) = (level, reason => events.LevelIssueEvent(number, reason));
+        this.level = level;
+        report = reason => events.LevelIssueEvent(number, reason);
         level.Events.Shuffled += () =>
         {
             if (level.Shuffle.ShuffleCount == Usual + 1) report(nameof(GameStuckReasons.MultiShuffle5Times));

@@ -10,5 +10,9 @@ public sealed class CurrentScene
     /// <summary>The level that is being played; null elsewhere.</summary>
     public MyCandyLevelMaster? Play { get; private set; }
 
-    public void Show(MyScenes kind, MyCandyLevelMaster? play = null) => (Kind, Play) = (kind, play);
+    public void Show(MyScenes kind, MyCandyLevelMaster? play = null)
+    {
+        Kind = kind;
+        Play = play;
+    }
 }

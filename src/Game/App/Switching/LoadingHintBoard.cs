@@ -25,23 +25,27 @@ public sealed class LoadingHintBoard : Node
 
     public LoadingHintBoard(Ui ui, BurstLibrary bursts, LoadingHint hint)
     {
-        (Size, Clock) = (new(Squares * Pitch + 2 * Rim), ui.Stage.Clocks.Real);
+        Size = new(Squares * Pitch + 2 * Rim);
+        Clock = ui.Stage.Clocks.Real;
         var ground = Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = Size, Pivot = default });
         var middle = Add(new Node { Anchor = new(0.5f) });
         for (var i = 0; i < Squares * Squares; i++)
         {
-            var (column, row) = (i % Squares, i / Squares);
+            var column = i % Squares;
+            var row = i / Squares;
             var offset = new Vector2(column - 2, row - 2);
             ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
             var picture =
                 offset == Vector2.Zero ? hint.First : offset == Vector2.UnitX ? hint.Second : $"{Colours[(column + 2 * row) % 6]}Color";
             var sweet = middle.Add(ui.Picture($"drops/{picture}", Pitch - 12));
-            (sweet.Place, sweet.Tint) = (offset * Pitch, offset.Y == 0 && offset.X is 0 or 1 ? Colour.None : Shade);
+            sweet.Place = offset * Pitch;
+            sweet.Tint = offset.Y == 0 && offset.X is 0 or 1 ? Colour.None : Shade;
             sweets.Add((offset, sweet));
         }
         var sparks = middle.Add(new Particles(ui.Art, new Dice(1)) { Order = 2, Expected = [bursts["Flash"], bursts["Stars"]] });
         var hand = middle.Add(ui.Picture("ui/Hand", 170));
-        (hand.Pivot, hand.Order) = (new(0.2f, 0.1f), 3);
+        hand.Pivot = new(0.2f, 0.1f);
+        hand.Order = 3;
         Clock.Run(Play(hint, hand, place =>
         {
             sparks.Play(bursts["Flash"], place.X, place.Y);
@@ -51,13 +55,15 @@ public sealed class LoadingHintBoard : Node
 
     private IEnumerable<Wait> Play(LoadingHint hint, Node hand, Action<Vector2> spark)
     {
-        var (first, second) = (At(Vector2.Zero), At(Vector2.UnitX));
+        var first = At(Vector2.Zero);
+        var second = At(Vector2.UnitX);
         first.Order = 1;
         var hit = sweets.FindAll(one =>
             one.Sweet == first || one.Sweet == second || hint.Hits(one.Offset - Vector2.UnitX, one.Sweet.Picture == second.Picture));
         while (true)
         {
-            (hand.Place, hand.Opacity) = (new(0, 30), 1);
+            hand.Place = new(0, 30);
+            hand.Opacity = 1;
             yield return Wait.Seconds(SwipeAt);
             hand.MoveTo(Pitch, 30, SwipeTime, AutoEase.SineInOut).Then().FadeOut(0.15);
             first.MoveTo(Pitch, 0, SwipeTime, AutoEase.SineInOut);

@@ -20,7 +20,8 @@ public sealed class LogoCover : SceneCover
         commonLoadingLogo.Place = hint is null ? Size / 2 : new(540, 494);
         // Its pictures are made at the size at which it comes to rest.
         stage.Prepare(this);
-        (commonLoadingLogo.Scale, Opacity) = (3, 0);
+        commonLoadingLogo.Scale = 3;
+        Opacity = 0;
         commonLoadingLogo.Shrink(1, FadeTime, AutoEase.QuadOut);
         FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true)
             .Wait((hint is null ? LeastTime : LoadingHintBoard.Length) - FadeTime).Then(() => MayLift = true);

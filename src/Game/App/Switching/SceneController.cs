@@ -49,9 +49,12 @@ public sealed partial class SceneController
 
     public SceneController(GameApp app)
     {
-        (this.app, ui) = (app, app.Ui);
+        this.app = app;
+        ui = app.Ui;
         var log = ui.Game.Log;
-        (Leaving, Entered, Arrived) = (new(log, nameof(Leaving)), new(log, nameof(Entered)), new(log, nameof(Arrived)));
+        Leaving = new(log, nameof(Leaving));
+        Entered = new(log, nameof(Entered));
+        Arrived = new(log, nameof(Arrived));
         // The next player has won nothing yet.
         ui.Game.Vexo_GameDelegates.onLogout.Listen(() => isWonLastLevel = isLostLastLevel = false, app.Life);
     }
@@ -105,7 +108,9 @@ public sealed partial class SceneController
     private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {
         app.Game.Log.Debug($"Loading Scene Start: {kind}");
-        (IsLoadingState, CameFrom, LoadingScene) = (true, app.Scene.Kind, kind);
+        IsLoadingState = true;
+        CameFrom = app.Scene.Kind;
+        LoadingScene = kind;
         ui.CoverLayer.Add(cover);
         ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, blocks ? ui.Block("the scene changes", cover.Life) : null), app.Life);
     }
@@ -121,7 +126,8 @@ public sealed partial class SceneController
             LoadingScene = MyScenes.LevelScene;
             content = Make(makers[MyScenes.LevelScene]) ?? new(new());
         }
-        var (kind, scene) = (LoadingScene, content);
+        var kind = LoadingScene;
+        var scene = content;
         if (scene.Play is { } play) scene.View.Life.Own(play);
         ui.SceneLayer.Add(scene.View);
         app.Scene.Show(kind, scene.Play);

@@ -18,7 +18,13 @@ public abstract class SceneCover : Control
     /// <summary>It has been seen long enough.</summary>
     public bool MayLift { get; protected set; }
 
-    protected SceneCover(Ui ui) => (Size, Pivot, Clock, IsModal) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real, true);
+    protected SceneCover(Ui ui)
+    {
+        Size = ui.Stage.Root.Size;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
+        IsModal = true;
+    }
 
     /// <summary>From now on presses reach what lies behind it.</summary>
     public virtual void Lift()

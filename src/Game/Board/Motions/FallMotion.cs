@@ -31,7 +31,8 @@ public sealed record FallMotion(
     private double PartBetween(int first, int last, double now)
     {
         var start = Math.Min(StartKey, FallCurve.KeyLimit - PortalKeys);
-        var (from, to) = (FallCurve.TimeAt(start + first), FallCurve.TimeAt(start + last));
+        var from = FallCurve.TimeAt(start + first);
+        var to = FallCurve.TimeAt(start + last);
         return Math.Clamp((now - StartedAt + FallCurve.TimeAt(start) - from) / (to - from), 0, 1);
     }
 }

@@ -39,7 +39,8 @@ public sealed class TransporterObstacleModel
 
     public TransporterObstacleModel(MyBoardItemSquarePosition position, MyBoardItemSquarePosition direction)
     {
-        (Position, Direction) = (position, direction);
+        Position = position;
+        Direction = direction;
         Next = Previous = this;
     }
 }

@@ -71,7 +71,8 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
             if (!play.Goals.IsBonusLevel) play.Moves.SetMoveLimit(int.MaxValue);
             play.Lesson.StartTutorials();
             new Match3AIAutoPlayer(play, new Dice(~seed)).StartAutoPlay(AIAgentKind.Professional);
-            var (least, idle) = (int.MaxValue, 0);
+            var least = int.MaxValue;
+            var idle = 0;
             while (!play.Level.IsOver && (play.Goals.IsBonusLevel || Open().Any()))
             {
                 dropped.ThrowIfCancellationRequested();

@@ -33,7 +33,8 @@ public sealed partial class GameAutoPlayer(GameApp app)
     public void Stop()
     {
         _routine?.Stop();
-        (RunWithMatch3, app.Ui.Stage.RunsUnwatched) = (false, false);
+        RunWithMatch3 = false;
+        app.Ui.Stage.RunsUnwatched = false;
         RobotHands.SetSpeed(app, 1);
     }
 

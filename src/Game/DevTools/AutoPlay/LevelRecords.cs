@@ -28,7 +28,8 @@ public sealed class LevelRecords
 
     public LevelRecords(MyCandyLevelMaster play, int number)
     {
-        (this.play, this.number) = (play, number);
+        this.play = play;
+        this.number = number;
         play.Level.Events.BoardItemDestroyed += type => dropItemTypes.Add((type, play.Level.Clock.Now));
         play.Level.Events.PowerUpUsed += use => useBooster.Add((use.Type, play.Level.Clock.Now));
     }
@@ -69,7 +70,8 @@ public sealed class LevelRecords
 
     public JsonObject GameMovesDataCount(bool isCompleted)
     {
-        var (data, record) = (play.Data, new JsonObject { ["LevelNo"] = $"{number}" });
+        var data = play.Data;
+        var record = new JsonObject { ["LevelNo"] = $"{number}" };
         for (var i = 0; i < 4; i++)
         {
             var goal = data.targetItems.ElementAtOrDefault(i);

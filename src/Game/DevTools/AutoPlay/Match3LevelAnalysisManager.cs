@@ -32,7 +32,9 @@ public sealed class Match3LevelAnalysisManager
 
     public Match3LevelAnalysisManager(TesterTools tools, ILevelRoad road)
     {
-        (this.tools, app, this.road) = (tools, tools.App, road);
+        this.tools = tools;
+        app = tools.App;
+        this.road = road;
         road.Opened += PlaySettingsOnce;
     }
 
@@ -41,7 +43,9 @@ public sealed class Match3LevelAnalysisManager
         if (isTestActive || app.SceneController.IsLoadingState) return;
         tools.Harness.StopAutoPlayLevels();
         LevelTestReports.Clear();
-        (LevelTestsettings, currentPlay, AutoPlayStartTime) = (settings, 0, Now);
+        LevelTestsettings = settings;
+        currentPlay = 0;
+        AutoPlayStartTime = Now;
         road.IsMeasuring = app.Ui.Stage.RunsUnwatched = true;
         PlayNextLevel();
     }
@@ -68,7 +72,8 @@ public sealed class Match3LevelAnalysisManager
     private void PlaySettingsOnce(LevelVisit visit)
     {
         if (LevelTestsettings is not { } settings) return;
-        var (play, seed) = (visit.Play, app.Game.DiceFor("AutoPlay").NextSeed());
+        var play = visit.Play;
+        var seed = app.Game.DiceFor("AutoPlay").NextSeed();
         var report = LevelSimulator.Follow(play, seed);
         var robots = new Match3AIAutoPlayer(play, new(seed));
         RobotHands.SetSpeed(app, settings.timeScale);
@@ -111,7 +116,9 @@ public sealed class Match3LevelAnalysisManager
     internal bool OnLevelEvaluationFinish(bool isForced)
     {
         if (LevelTestsettings is not { } settings) return false;
-        (LevelTestsettings, road.IsMeasuring, app.Ui.Stage.RunsUnwatched) = (null, false, false);
+        LevelTestsettings = null;
+        road.IsMeasuring = false;
+        app.Ui.Stage.RunsUnwatched = false;
         RobotHands.SetSpeed(app, 1);
         var file = AnalysisReport.FileOf(settings, Now, isForced);
         var fault = tools.Files.Append(file, AnalysisReport.Create(settings, LevelTestReports, AutoPlayStartTime, Now));

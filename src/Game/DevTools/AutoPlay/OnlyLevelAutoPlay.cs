@@ -57,7 +57,9 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public OnlyLevelAutoPlay(TesterTools tools, ILevelRoad road)
     {
-        (this.tools, app, this.road) = (tools, tools.App, road);
+        this.tools = tools;
+        app = tools.App;
+        this.road = road;
         road.Opened += Follow;
     }
 
@@ -84,7 +86,9 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
             tools.Debug.LoadLevel(number);
         }
         var wasOn = IsAutoPlay;
-        (_PlayerType, road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (type, this, true);
+        _PlayerType = type;
+        road.AutoPlay = this;
+        app.Ui.Stage.RunsUnwatched = true;
         if (visit?.Play.State.Step != PlayStep.Playing) return;
         if (!wasOn) StartModuleNow();
         StartAgent();
@@ -100,7 +104,11 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     public void StopAutoPlayLevels()
     {
         if (!IsAnyAgentActive) return;
-        if (IsAutoPlay) (road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (null, false);
+        if (IsAutoPlay)
+        {
+            road.AutoPlay = null;
+            app.Ui.Stage.RunsUnwatched = false;
+        }
         watching?.Stop();
         StopAgent();
     }
@@ -166,7 +174,9 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     private void Follow(LevelVisit opened)
     {
         var play = opened.Play;
-        (visit, records, level) = (opened, new(play, opened.Number), (Real.Now, false));
+        visit = opened;
+        records = new(play, opened.Number);
+        level = (Real.Now, false);
         aIAutoPlayManager = new(play, app.Game.DiceFor("AutoPlay").Split());
         opened.Life.AtEnd(() => visit = null);
         play.Level.Events.Swapped += (_, _) => Moved();

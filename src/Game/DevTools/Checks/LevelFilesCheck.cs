@@ -59,7 +59,8 @@ public sealed class LevelFilesCheck : IAssetCheck
 
     private IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText text)
     {
-        var (file, misspelt) = (text.Name, LevelReader.FindUnknownFields(text.Text).Select(fault => $"{text.Name}: {fault}"));
+        var file = text.Name;
+        var misspelt = LevelReader.FindUnknownFields(text.Text).Select(fault => $"{text.Name}: {fault}");
         CandyLevelData level;
         try
         {

@@ -115,7 +115,8 @@ public sealed class Proofreader
 
     private static RectangleF BoxOf(Node node, Vector2 place, Vector2 size)
     {
-        var (one, other) = (node.ToSurface(place), node.ToSurface(place + size));
+        var one = node.ToSurface(place);
+        var other = node.ToSurface(place + size);
         return new(new PointF(Vector2.Min(one, other)), new SizeF(Vector2.Abs(other - one)));
     }
 

@@ -18,11 +18,13 @@ public sealed class RoomsCheck : IAssetCheck
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
-        var (shares, rewards) = (figures.Read<AreaTaskProgressData>(), figures.Read<EpisodeDataCollection>());
+        var shares = figures.Read<AreaTaskProgressData>();
+        var rewards = figures.Read<EpisodeDataCollection>();
         var cards = figures.Read<CharactersInfoHolder>();
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
-        var (clips, sounds) = (ClipLibrary.Load(assets, Log.Silent), new SoundLibrary(assets.PathOf("sounds"), Log.Silent));
+        var clips = ClipLibrary.Load(assets, Log.Silent);
+        var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
         foreach (var area in Rooms(assets))
         {
             var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);

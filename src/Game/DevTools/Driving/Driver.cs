@@ -95,7 +95,8 @@ public sealed class Driver : IDisposable
 
     public Look Look()
     {
-        var (app, player) = (Session.App, Session.Game.MyDB);
+        var app = Session.App;
+        var player = Session.Game.MyDB;
         return new(
             app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(),
             [.. eyes.Pressable().Select(offer => offer.Title)], [.. watch.Blockers], player.CurrentLevel,
@@ -131,7 +132,9 @@ public sealed class Driver : IDisposable
             }
             var now = MachineTime;
             Session.Dispose();
-            (start, clocks, watch) = (now, new(), null!);
+            start = now;
+            clocks = new();
+            watch = null!;
             Begin();
             open(Session);
             if (!goesOn) return;

@@ -74,7 +74,9 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
     public void GoHome()
     {
         tried.Clear();
-        var (end, escapes, hasTurnedPage) = (watch.Now + LongestWayHome, 0, false);
+        var end = watch.Now + LongestWayHome;
+        var escapes = 0;
+        var hasTurnedPage = false;
         while (true)
         {
             if (!watch.Until(() => !IsHome, RestTime))
@@ -107,11 +109,15 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
 
     private void PlayOut(MyCandyLevelMaster play, Match3AIAutoPlayer robot, Func<bool> givesUp)
     {
-        var (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
+        var progress = (play.State.Step, play.Moves.GetMadeMoves);
+        var movedAt = watch.Now;
         while (app.Scene.Play == play && !IsOver(play))
         {
             if (progress != (play.State.Step, play.Moves.GetMadeMoves))
-                (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
+            {
+                progress = (play.State.Step, play.Moves.GetMadeMoves);
+                movedAt = watch.Now;
+            }
             if (watch.Now > movedAt + LongestStandstill)
                 throw new DriveException($"The level does not go on at {play.State.Step}, in {Screen}. {hand.Choice()}");
             if (app.Ui.Panels is [.., var front])

@@ -131,7 +131,8 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
     {
         foreach (var list in eyes.Lists())
         {
-            var (before, page) = (list.Offset, Math.Max(1, (list.IsHorizontal ? list.Width : list.Height) / 2));
+            var before = list.Offset;
+            var page = Math.Max(1, (list.IsHorizontal ? list.Width : list.Height) / 2);
             for (var offset = 0f; offset < list.End + page; offset += page)
             {
                 list.Offset = offset;

@@ -41,7 +41,9 @@ internal sealed partial class Watch
     /// <param name="faults">The errors of the log, from any thread.</param>
     public Watch(Session session, Eyes eyes, ConcurrentQueue<string> faults)
     {
-        (this.session, this.eyes, this.faults) = (session, eyes, faults);
+        this.session = session;
+        this.eyes = eyes;
+        this.faults = faults;
         session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CountStocks());
         session.App.Ui.PanelOpened.Listen(_ => PanelOpenedAt = Now);
         session.Stage.Sounded += name =>

@@ -17,7 +17,11 @@ internal static class BenchPieces
             string words, string? icon, Action press, string face = "Button", float width = 0, Func<bool>? isOn = null, string name = "")
         {
             var label = bench.Say(words, Letters - 1);
-            if (face != "Button") (label.Outline, label.OutlineWidth) = (BenchInk.Ground.Fade(0.7f), 2.5f);
+            if (face != "Button")
+            {
+                label.Outline = BenchInk.Ground.Fade(0.7f);
+                label.OutlineWidth = 2.5f;
+            }
             var inside = new Row(5, icon is null ? null : bench.Icon(icon, 24), label) { Height = Bench.Target + 2, Padding = new(6, 0) };
             var button = new BenchButton(bench, face, inside) { FillsWidth = width == 0, Name = name };
             if (width > 0) button.Width = width;
@@ -43,7 +47,8 @@ internal static class BenchPieces
         public Row Strip(string picture, string what, params IEnumerable<Node> cells)
         {
             var card = bench.Card([bench.Picture(picture, 38), Bench.Filling(bench.Say(what, Letters)), .. cells]);
-            (card.Padding, card.Spacing) = (new(10, 4, 4, 4), 6);
+            card.Padding = new(10, 4, 4, 4);
+            card.Spacing = 6;
             return card;
         }
 

@@ -15,12 +15,19 @@ internal sealed class FrameRateView : Label
     /// <param name="counts">Each time that it is drawn is a frame.</param>
     public FrameRateView(Ui ui, HUDFPS fps, float size, bool counts = false) : base(ui.Stage.Lettering, "", size)
     {
-        (counter, Wraps, Outline, OutlineWidth) = (counts ? fps : null, false, BenchInk.Ground, 3);
+        counter = counts ? fps : null;
+        Wraps = false;
+        Outline = BenchInk.Ground;
+        OutlineWidth = 3;
         Show();
         fps.Changed += Show;
         Life.AtEnd(() => fps.Changed -= Show);
 
-        void Show() => (Text, Colour) = (fps.FPStext, fps.Colour);
+        void Show()
+        {
+            Text = fps.FPStext;
+            Colour = fps.Colour;
+        }
     }
 
     /// <summary>For the head of a panel.</summary>

@@ -19,7 +19,10 @@ public sealed class TestModuleForStaff : Node
 
     public TestModuleForStaff(TesterTools tools)
     {
-        (this.tools, Size, Pivot, Clock) = (tools, tools.App.Ui.Stage.Size, default, tools.App.Game.Clocks.Real);
+        this.tools = tools;
+        Size = tools.App.Ui.Stage.Size;
+        Pivot = default;
+        Clock = tools.App.Game.Clocks.Real;
         TestModuleObject = tools.Bench.Icon("Tester", 56);
         var spot = Add(new Ladybug(tools, new(0, TestModuleObject) { Size = new(60) }) { Name = ButtonName, Place = new(1048, 150) });
         spot.Pressed += OnTestModuleOnButtonClick;

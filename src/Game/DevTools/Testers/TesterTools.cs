@@ -63,7 +63,8 @@ public sealed class TesterTools
         Harness = new(this, road);
         Analysis = new(this, road);
         Capture = new(app, Files, Picture);
-        (Cheats, Plugged) = (new(app), new(app.Sockets));
+        Cheats = new(app);
+        Plugged = new(app.Sockets);
         Decoration = app.Find<RoomsFeature>() is { Areas: not null } rooms ? new(app.Game, rooms) : null;
         ToolActions.PlugInto(this);
         app.Game.Vexo_GameDelegates.onCheatModuleActive.Listen(ChangeObjectState, app.Life);

@@ -7,7 +7,8 @@ internal static class ToolActions
 {
     public static void PlugInto(TesterTools tools)
     {
-        var (app, beat) = (tools.App, new GameAutoPlayer(tools.App));
+        var app = tools.App;
+        var beat = new GameAutoPlayer(tools.App);
         SpareScreens.PlugInto(app);
         Add("Tools", "Capture at every size", tools.Capture.TriggerNewCapture);
         Add("Tools", "Hide the ladybug", () => app.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(!tools.IsShown));

@@ -63,7 +63,8 @@ public sealed record AnimationTest
             var left = i == swings ? 0 : kind == AnimName.Punch || fadeout ? 1 - (float)i / swings : 1;
             var swing = left * (kind == AnimName.Punch ? i % 2 == 0 ? 1 : -elastic
                 : float.Lerp(i % 2 == 0 ? 1 : -1, (float)dice.Between(-1, 1), randomness));
-            var (size, time) = (Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing, duration / (swings + 1));
+            var size = Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing;
+            var time = duration / (swings + 1);
             motion.ScaleTo(size.X, size.Y, time).RotateTo(rotationVector * swing, time).Then();
         }
     }

@@ -56,8 +56,8 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
 
     private IEnumerable<Wait> Capture(RuntimeCaptureSettings settings)
     {
-        var (first, count) =
-            (string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName, settings.resolutions.Count);
+        var first = string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName;
+        var count = settings.resolutions.Count;
         var prefix = first;
         // The pictures of another screen stay.
         for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
@@ -67,7 +67,8 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         var saved = 0;
         foreach (var (i, size) in settings.resolutions.Index())
         {
-            var (step, pixels) = ($"[{i + 1}/{count}]", $"{size?.width}x{size?.height}");
+            var step = $"[{i + 1}/{count}]";
+            var pixels = $"{size?.width}x{size?.height}";
             Say($"{step} Setting resolution to {pixels}");
             yield return Wait.Frames(Math.Max(1, settings.waitFrames));
             Say($"{step} Capturing pixels...");

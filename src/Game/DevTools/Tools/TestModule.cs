@@ -31,7 +31,8 @@ public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTx
 
     public IEnumerable<string> GetIDWithLevel()
     {
-        var (names, ids) = (new HashSet<string?>(), new HashSet<int>());
+        var names = new HashSet<string?>();
+        var ids = new HashSet<int>();
         foreach (var (label, layer) in Layers())
         {
             var isGrid = layer.name == "grid";

@@ -15,7 +15,8 @@ public sealed class Workshop : Dialog
     public Workshop(Ui ui) : base(ui, "Workshop", Theme.Purple)
     {
         var floor = new Node { Size = new(700, 360) };
-        var (start, end) = (new Vector2(120, 110), new Vector2(580, 110));
+        var start = new Vector2(120, 110);
+        var end = new Vector2(580, 110);
         var sweet = floor.Add(ui.Picture("drops/Bomb", 170));
         sweet.Place = start;
         var jolts = Enum.GetValues<AnimationTest.AnimName>().Select(kind =>

@@ -16,7 +16,8 @@ public sealed class StarBagFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (ui, sockets) = (app.Ui, app.Sockets);
+        var ui = app.Ui;
+        var sockets = app.Sockets;
         if (app.Game.Figures.Read<StarBagData>() is not { } data) return;
         var bag = Bag = new(app, data);
         sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
@@ -55,7 +56,8 @@ public sealed class StarBagFeature : IFeature
     private static void AnimateStar(GameApp app, StarBagController bag, Action over)
     {
         var starBagButton = app.Home.Find(ButtonName) as SideButton;
-        var (stars, flights) = (bag.starToAnimate, starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MostFlights));
+        var stars = bag.starToAnimate;
+        var flights = starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MostFlights);
         var inTheAir = flights;
         if (flights == 0) Land();
         else app.Ui.Stage.Sound("HammerSpkMainScreen");

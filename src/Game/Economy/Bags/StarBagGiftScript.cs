@@ -28,9 +28,13 @@ public sealed class StarBagGiftScript : GiftShow
 
     public StarBagGiftScript(GameApp app, Granted granted, bool isSantaBag) : base(app.Ui, granted, app.Ui.Texts["Collect"])
     {
-        (this.app, this.isSantaBag, Name) = (app, isSantaBag, isSantaBag ? "FestiveBag" : "StarBag");
-        (mainBag, openBag) = (AddBag($"shop/{Name}"), AddBag($"shop/{Name}Open"));
-        (mainBag.Y, openBag.IsVisible) = (0, false);
+        this.app = app;
+        this.isSantaBag = isSantaBag;
+        Name = isSantaBag ? "FestiveBag" : "StarBag";
+        mainBag = AddBag($"shop/{Name}");
+        openBag = AddBag($"shop/{Name}Open");
+        mainBag.Y = 0;
+        openBag.IsVisible = false;
         tapText = AddHint(Texts["Tap to open"]);
 
         Sprite AddBag(string picture) =>
@@ -62,10 +66,13 @@ public sealed class StarBagGiftScript : GiftShow
     protected override void Arrived()
     {
         motion?.Finish();
-        (mainBag.Place, mainBag.Scale) = (Foot, 1);
+        mainBag.Place = Foot;
+        mainBag.Scale = 1;
         Appear(tapText);
         var backGlowParticle = Scenery.Add(Ui.Picture("effects/GlowYellow", 1500));
-        (backGlowParticle.Place, backGlowParticle.Opacity, backGlowParticle.Order) = (new(540, 1180), 0, -1);
+        backGlowParticle.Place = new(540, 1180);
+        backGlowParticle.Opacity = 0;
+        backGlowParticle.Order = -1;
         backGlowParticle.FadeTo(0.5f, 0.4);
         RandomIdle(app.Game.DiceFor(Name));
     }
@@ -78,7 +85,10 @@ public sealed class StarBagGiftScript : GiftShow
     protected override void Burst()
     {
         motion?.Stop();
-        (mainBag.IsVisible, tapText.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
+        mainBag.IsVisible = false;
+        tapText.IsVisible = false;
+        openBag.IsVisible = true;
+        openBag.Stretch = new(1.18f, 0.78f);
         openBag.Begin().ScaleTo(0.88f, 1.18f, 0.12).Then().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         Stage.Sound("ButtonTap");
         Stage.Sound("UiSantaBagOpen");

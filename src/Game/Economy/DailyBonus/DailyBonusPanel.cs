@@ -25,9 +25,12 @@ public sealed partial class DailyBonusPanel : Dialog
     public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
         : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
     {
-        (this.bonus, Name, IsIntertialPlayOnClosePopup) = (bonus, "DailyBonus", true);
+        this.bonus = bonus;
+        Name = "DailyBonus";
+        IsIntertialPlayOnClosePopup = true;
         SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
-        (Content.Spacing, Content.Padding) = (Gap.Small, new(50, 108, 50, 56));
+        Content.Spacing = Gap.Small;
+        Content.Padding = new(50, 108, 50, 56);
         topPanel = new(Gap.Small) { Width = Inside };
         verticalScrollList = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
         Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });

@@ -38,10 +38,15 @@ public sealed class Vexo_DailyRewardCell : Node
 
     public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
     {
-        (this.ui, MycardIndex, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.DayOnTrack - day);
-        (Size, Clock) = (new(width, Pitch), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        MycardIndex = day;
+        rewards = bonus.RewardsOf(day);
+        daysAgo = bonus.DayOnTrack - day;
+        Size = new(width, Pitch);
+        Clock = ui.Stage.Clocks.Real;
         MyRewardStatus = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
-        var (isTaken, isDue) = (MyRewardStatus == RewardStatus.previous, MyRewardStatus == RewardStatus.current && bonus.CanCollectReward);
+        var isTaken = MyRewardStatus == RewardStatus.previous;
+        var isDue = MyRewardStatus == RewardStatus.current && bonus.CanCollectReward;
         fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? HalfPoint : 1;
 
         // A cell holds the track from the day below up to its own biscuit, and on to the next.
@@ -89,7 +94,8 @@ public sealed class Vexo_DailyRewardCell : Node
     {
         if (rewards.Count > 1) return new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen)) { Size = new(size) };
         var cell = new RewardCell(ui, rewards[0], size);
-        (cell.Amount.IsVisible, cell.Icon.Anchor) = (false, new(0.5f));
+        cell.Amount.IsVisible = false;
+        cell.Icon.Anchor = new(0.5f);
         return cell;
     }
 

@@ -13,14 +13,17 @@ public sealed class DailyRewardReward : Node
 
     public DailyRewardReward(Ui ui, DailyRewardLadder ladder, int day, Vector2 size)
     {
-        var (isTaken, currentlyActive, isLast) =
-            (day <= ladder.Taken, ladder.IsDue && day == ladder.CurrentDay, day == DailyRewardLadder.Days);
+        var isTaken = day <= ladder.Taken;
+        var currentlyActive = ladder.IsDue && day == ladder.CurrentDay;
+        var isLast = day == DailyRewardLadder.Days;
         var (cardBackGround, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : currentlyActive ? ("DayCardToday", Theme.Green.Rim)
             : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
-        (Size, Clock) = (size, ui.Stage.Clocks.Real);
+        Size = size;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = default });
         var cardHeader = Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim).At(0.5f, 0, 0, 40));
-        (cardHeader.Wraps, cardHeader.Width) = (false, size.X - Gap.Large);
+        cardHeader.Wraps = false;
+        cardHeader.Width = size.X - Gap.Large;
         var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
         if (isTaken)
         {

@@ -17,11 +17,14 @@ public sealed class DailyRewardScript : Dialog
 
     public DailyRewardScript(Ui ui, DailyRewardLadder ladder) : base(ui, ui.Texts["DailyReward/Title"], Theme.Blue.Framed, width: 980)
     {
-        (this.ladder, Name, PlayPopUpSound) = (ladder, "DailyReward", false);
+        this.ladder = ladder;
+        Name = "DailyReward";
+        PlayPopUpSound = false;
         Closed += () => Stage.Sound("UiPopupClose");
         var sun = SetFigure("shop/DailyRewardHeader", 940, hidden: 10);
         sun.Begin().Wait(0.6).RotateTo(1.2f, 1.3, AutoEase.SineInOut).Then().RotateTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
-        (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Content.Spacing = Gap.Medium;
+        Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         Lay();
         ui.Game.Days.OnNewDay(Lay, Life);
     }

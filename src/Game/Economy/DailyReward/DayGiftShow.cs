@@ -40,7 +40,8 @@ public sealed class DayGiftShow : GiftShow
     protected override void Burst()
     {
         jump?.Stop();
-        (box.Place, box.Stretch) = (Foot, new(0.88f, 1.18f));
+        box.Place = Foot;
+        box.Stretch = new(0.88f, 1.18f);
         box.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         lid.Begin().JumpTo(620, -260, 420, 0.6).RotateTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
         Stage.Sound("ChestOpenClip");

@@ -11,7 +11,8 @@ public sealed class FreeCoinsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (ui, game) = (app.Ui, app.Game);
+        var ui = app.Ui;
+        var game = app.Game;
         game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
         game.Days.Remember(FreeCoins.FreeCoinString);
         if (game.Figures.Read<FreeCoinsData>() is not { } data)

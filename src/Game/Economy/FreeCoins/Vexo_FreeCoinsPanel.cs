@@ -17,7 +17,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
     public Vexo_FreeCoinsPanel(Ui ui, FreeCoins coins, float? rowWidth = null) : base(Gap.Medium)
     {
-        (this.ui, this.coins) = (ui, coins);
+        this.ui = ui;
+        this.coins = coins;
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
@@ -32,7 +33,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
         else
         {
             ClaimButon = ui.MainButton(ui.Texts["Collect"], OnClaimButtonClick);
-            (FillsWidth, TimerText.FontSize) = (true, TypeSize.Large);
+            FillsWidth = true;
+            TimerText.FontSize = TypeSize.Large;
             Put(ui.Inset(new RewardGrid(ui, coins.Rewards, 240, 3)), ui.Text(ui.Texts["FreeCoins/Every"]), TimerText, ClaimButon);
         }
         ui.Follow(this, Init);
@@ -47,7 +49,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
     private void Init()
     {
         var isDue = coins.CanCollectFreeCoins;
-        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
+        ClaimButon.IsEnabled = isDue;
+        ClaimButon.Words = ui.Texts[isDue ? "Collect" : "Claim"];
         SetButtonText(isDue ? 0 : (int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 

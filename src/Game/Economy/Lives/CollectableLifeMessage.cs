@@ -21,11 +21,15 @@ public sealed class CollectableLifeMessage : Column
     /// <param name="collectedLife">Takes the life out of the inbox; called inside the write that gives it.</param>
     public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action collectedLife) : base(0)
     {
-        (this.ui, this.isWaiting, this.collectedLife, FillsWidth) = (ui, isWaiting, collectedLife, true);
+        this.ui = ui;
+        this.isWaiting = isWaiting;
+        this.collectedLife = collectedLife;
+        FillsWidth = true;
         AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
         letter = ui.Picture("ui/Inbox", 108);
         var senderNameText = ui.Text(senderName, TypeSize.Body - 2, Align.Left);
-        (senderNameText.Wraps, senderNameText.SmallestShare) = (false, 0.8f);
+        senderNameText.Wraps = false;
+        senderNameText.SmallestShare = 0.8f;
         var about = new Row(
             Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
         {
@@ -36,7 +40,8 @@ public sealed class CollectableLifeMessage : Column
 
     private void ClickedOnAddBtn()
     {
-        var (game, lives) = (ui.Game, ui.Game.HeartRefillTimer);
+        var game = ui.Game;
+        var lives = ui.Game.HeartRefillTimer;
         if (!isWaiting() || !game.GameUtilities.CanDoOnlineAction()) return;
         var refusal = lives.IsUnlimited ? "Your Have Unlimited Life !" : lives.IsFull ? "Your Life is already Full!" : null;
         ui.Toast(refusal ?? "Congratulations You have got 1 more life!");

@@ -16,7 +16,8 @@ internal sealed class HeartGlass : Node
 
     public HeartGlass(Ui ui)
     {
-        (Size, Clock) = (new(Side, Side - 30), ui.Stage.Clocks.Real);
+        Size = new(Side, Side - 30);
+        Clock = ui.Stage.Clocks.Real;
         var lives = ui.Game.HeartRefillTimer;
         Add(new Sprite(ui.Art["effects/Sunburst"]) { Anchor = new(0.5f), Size = new(640), Tint = Colour.Of("#ff9cc4") }).Rotate(-8);
         var glass = Add(new Sprite(ui.Art["shop/LifeEmpty"]) { Anchor = new(0.5f), Size = new(Side) });

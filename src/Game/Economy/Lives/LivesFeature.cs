@@ -29,7 +29,8 @@ public sealed class LivesFeature : IFeature
     /// <summary>The panel that fits the player's lives; the one that is open already, if there is one.</summary>
     public Popup OpenMainHeartPanel()
     {
-        var (ui, lives) = (app.Ui, app.Game.HeartRefillTimer);
+        var ui = app.Ui;
+        var lives = app.Game.HeartRefillTimer;
         return ui.Panels.FirstOrDefault(panel => panel is MainHeartPanel or LivesFullPopupUI)
             ?? ui.Open<Popup>(lives.IsFull || lives.IsUnlimited ? new LivesFullPopupUI(ui) : new MainHeartPanel(app, livesRequest));
     }

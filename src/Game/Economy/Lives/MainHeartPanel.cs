@@ -19,7 +19,8 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
 
     public MainHeartPanel(GameApp app, Func<int> receivedLives) : base(app.Ui, app.Ui.Texts["Lives/Title"], width: 940)
     {
-        (this.app, lives) = (app, app.Game.HeartRefillTimer);
+        this.app = app;
+        lives = app.Game.HeartRefillTimer;
         SetFigure("shop/LivesHeader", 900, hidden: 150);
         Add(new RewardCounter(Ui, RewardTypes.Coin)).Place = new(174, 64);
         FillButton = new PriceButton(Ui, Texts["Lives/Refill"], lives.CoinAmoutForLife, AddLifes);

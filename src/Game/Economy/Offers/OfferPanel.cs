@@ -27,11 +27,13 @@ public class OfferPanel : Dialog
     /// <param name="get">What the button does.</param>
     public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
     {
-        (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Content.Spacing = Gap.Medium;
+        Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
         stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
         figure = stand.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
-        (figure.Pivot, figure.Clock) = (new(0.5f, 1), Clock);
+        figure.Pivot = new(0.5f, 1);
+        figure.Clock = Clock;
         figure.Begin().Breathe(1.02f, 1.4);
         GetButton = ui.MainButton(Texts["Shop/Free"], () =>
         {
@@ -92,7 +94,8 @@ public class OfferPanel : Dialog
     private Label OfferCoinsText(int coins)
     {
         var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
-        (sum.Room, sum.Wraps) = (new(Inside - 320, 0), false);
+        sum.Room = new(Inside - 320, 0);
+        sum.Wraps = false;
         return sum;
     }
 

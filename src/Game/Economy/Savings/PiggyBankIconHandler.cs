@@ -11,8 +11,12 @@ public sealed class PiggyBankIconHandler : Row
 
     public PiggyBankIconHandler(Ui ui, PiggyBank bank, float width) : base(Gap.Small)
     {
-        (Name, Width, Ground, Padding) = ("Savings", width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny));
-        (Clock, IsVisible) = (ui.Stage.Clocks.Real, bank.IsUnlocked);
+        Name = "Savings";
+        Width = width;
+        Ground = ui.Art["ui/PanelInset"];
+        Padding = new(Gap.Medium, Gap.Tiny);
+        Clock = ui.Stage.Clocks.Real;
+        IsVisible = bank.IsUnlocked;
         var piggyBankIcon = ui.Picture(PictureOf(bank), 130);
         Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Words = TextOf(ui, bank) };
         Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();

@@ -21,7 +21,9 @@ public sealed class SavingsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (ui, game, sockets) = (app.Ui, app.Game, app.Sockets);
+        var ui = app.Ui;
+        var game = app.Game;
+        var sockets = app.Sockets;
         if (game.Figures.Read<SavingsData>() is not { } data) return;
         var bank = PiggyBank = new(app, data);
         thisEvent.eventAction = () => OpenClosePiggyBankPanel();

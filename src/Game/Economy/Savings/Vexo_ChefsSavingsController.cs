@@ -27,7 +27,8 @@ public sealed class Vexo_ChefsSavingsController : Dialog
     public Vexo_ChefsSavingsController(Ui ui, PiggyBank bank)
         : base(ui, ui.Texts["Savings/Title"], Theme.Teal with { Frame = Theme.Pink.Framed.Frame }, width: 940)
     {
-        (this.bank, Name) = (bank, "Savings");
+        this.bank = bank;
+        Name = "Savings";
         var window = new Column(0) { Size = Window, Fill = Colour.Of("#55d3e4"), Corner = 36, Clips = true };
         window.Add(ui.Rays(1500, 0.45f).At(0.5f, 0.5f));
         window.Add(new Row(0) { Size = new(Window.X, 90), Fill = Colour.Of("#eebb7c"), Border = Colour.Of("#c98f52") }.At(0.5f, 1, 0, -42));
@@ -73,7 +74,8 @@ public sealed class Vexo_ChefsSavingsController : Dialog
             Ui.ItemMover.MultipleCoinCollectAnimation(granted.Rewards.Coins, from: pig.ToSurface(pig.Size / 2), scale: 0.9f);
         };
         idle?.Stop();
-        (pig.Turn, MainButton.IsEnabled) = (0, false);
+        pig.Turn = 0;
+        MainButton.IsEnabled = false;
         Stage.Prepare(Ui.Picture("shop/PiggyBroken", 600));
         pig.Begin().ScaleTo(1.2f, 0.74f, 0.2).Then(Shatter).ScaleTo(1, 1, 0.5, AutoEase.ElasticOut).Wait(0.2).Then(Close);
     }

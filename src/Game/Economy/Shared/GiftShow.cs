@@ -89,7 +89,8 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
             cell.AddGlow();
             cell.Begin().Wait(0.1 + i * 0.04).JumpTo(place.X, place.Y, 160, 0.4, ease: AutoEase.QuadOut).Grow(1, 0.4, AutoEase.BackOut);
         }
-        (buttons.IsVisible, WatchadBtn.IsVisible) = (true, Ui.Ads.IsReady);
+        buttons.IsVisible = true;
+        WatchadBtn.IsVisible = Ui.Ads.IsReady;
         buttons.Begin().Wait(0.2).Grow(1, 0.5, AutoEase.BackOut);
     }
 

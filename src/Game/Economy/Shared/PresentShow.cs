@@ -26,10 +26,13 @@ public abstract class PresentShow : RewardShow
         Scenery.Add(ui.Picture("shop/ClaimStand", 660)).Place = new(540, 1100);
         present = Scenery.Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Place = Heart, Size = new(400), Scale = 0 });
         var count = ui.Heading(amount, 104);
-        (count.Room, count.Wraps) = (new(300, 0), false);
+        count.Room = new(300, 0);
+        count.Wraps = false;
         var words = new Column(Gap.Small, ui.Heading(name, TypeSize.Title), ui.Heading(text.Stressed(), TypeSize.Body)) { Widest = 940 };
         ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
-        (count.Place, words.Place, ClaimButton.Place) = (new(880, 880), new(540, 1360), new(540, 1610));
+        count.Place = new(880, 880);
+        words.Place = new(540, 1360);
+        ClaimButton.Place = new(540, 1610);
         rest = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
         foreach (var node in rest) node.Scale = 0;
     }

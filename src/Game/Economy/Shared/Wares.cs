@@ -53,7 +53,9 @@ internal static class Wares
     /// <summary>Gives a node its place in an illustration: so far from a point of its parent, which is given in shares.</summary>
     public static T At<T>(this T node, float shareX, float shareY, float x = 0, float y = 0) where T : Node
     {
-        (node.Floats, node.Anchor, node.Place) = (true, new(shareX, shareY), new(x, y));
+        node.Floats = true;
+        node.Anchor = new(shareX, shareY);
+        node.Place = new(x, y);
         return node;
     }
 

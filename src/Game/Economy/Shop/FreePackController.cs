@@ -17,7 +17,9 @@ public sealed class FreePackController : Dialog, IAdRewardProvider
 
     public FreePackController(GameApp app, int coins) : base(app.Ui, app.Ui.Texts["Shop/FreePack"], Theme.Blue.Framed)
     {
-        (this.app, this.coins, var ui) = (app, coins, app.Ui);
+        this.app = app;
+        this.coins = coins;
+        var ui = app.Ui;
         WatchAdButton = ui.MainButton(Texts["Watch Ad"], WatchAds, 560, "shop/WatchAd");
         var decscriptionTxt = ui.Text(Texts[TextString, coins]);
         Content.Put(

@@ -19,7 +19,10 @@ public sealed class PackButton : TextButton
     public PackButton(Ui ui, string id, float width = 256, string? name = null)
         : base(ui.Stage, Tint.Green, ui.Texts["Shop/Free"], width, 100)
     {
-        (this.ui, this.id, Name, Rest) = (ui, id, name ?? $"Get {id}", 0.5);
+        this.ui = ui;
+        this.id = id;
+        Name = name ?? $"Get {id}";
+        Rest = 0.5;
         ui.Follow(this, Show);
     }
 

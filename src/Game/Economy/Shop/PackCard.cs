@@ -22,22 +22,28 @@ public sealed class PackCard : Column
     private PackCard(GameApp app, ShopPack pack, Vector2 size, float pictureSize) : base(0)
     {
         var ui = app.Ui;
-        (Name, Ground, Size, Clock) = (pack.Name, ui.Art[pack.CardTheme().Card], size, ui.Stage.Clocks.Real);
+        Name = pack.Name;
+        Ground = ui.Art[pack.CardTheme().Card];
+        Size = size;
+        Clock = ui.Stage.Clocks.Real;
         Picture = ui.Picture(pack.Picture, pictureSize);
         GetButton = new PackButton(ui, pack.Name);
         GetButton.Pressed += () => app.AddRewards(pack.Event, pack.Rewards, pack.Name);
         if (pack.Sticker is null) return;
         inappSticker = Add(ui.Picture("shop/SaleSticker", 150).At(0, 0, 44, 40));
-        (inappSticker.Turn, inappSticker.Order) = (14, 1);
+        inappSticker.Turn = 14;
+        inappSticker.Order = 1;
         inappSticker.Add(ui.Heading(ui.Translate(pack.Sticker), TypeSize.Tiny, Theme.Red).At(0.5f, 0.48f)).Room = new(112, 80);
     }
 
     /// <summary>A wide card: the picture, the coins and the boosters side by side, and the name on the counter.</summary>
     public static PackCard Bundle(GameApp app, ShopPack pack, float width, float height = 390)
     {
-        var (ui, window) = (app.Ui, height - Counter);
+        var ui = app.Ui;
+        var window = height - Counter;
         var card = new PackCard(app, pack, new(width, height), window * 1.14f);
-        var (coins, goods) = (pack.Rewards.Coins, pack.Rewards.Goods);
+        var coins = pack.Rewards.Coins;
+        var goods = pack.Rewards.Goods;
         var stand = new Node { Size = new(window * 1.1f, window) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
         var shelf = new Vector2(width * 0.67f, window - Gap.Large);
@@ -45,7 +51,9 @@ public sealed class PackCard : Column
             0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
         var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
         var name = ui.Heading(ui.Texts.Or(pack.Title, pack.Name), TypeSize.Large, pack.CardTheme());
-        (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
+        name.Wraps = false;
+        name.FillsWidth = true;
+        name.Align = Align.Left;
         card.Put(
             new Row(
                 0,
@@ -80,8 +88,10 @@ public sealed class PackCard : Column
         if (goods.Count <= 3) return new(Gap.Tiny, goods.Select(reward => new RewardCell(ui, reward, 128)));
         var cells = goods.Select(reward =>
         {
-            var (holder, cell) = (new Node { Size = new(134, 96) }, new RewardCell(ui, reward, 102));
-            (cell.Amount.Anchor, cell.Amount.FontSize) = (new(0.95f, 0.72f), TypeSize.Small);
+            var holder = new Node { Size = new(134, 96) };
+            var cell = new RewardCell(ui, reward, 102);
+            cell.Amount.Anchor = new(0.95f, 0.72f);
+            cell.Amount.FontSize = TypeSize.Small;
             holder.Add(cell.At(0.37f, 0.56f));
             return holder;
         });

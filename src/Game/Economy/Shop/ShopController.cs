@@ -40,7 +40,10 @@ public sealed class ShopController : FullPage
 
     public ShopController(GameApp app, ShopData data) : base(app.Ui, "")
     {
-        (this.app, this.data, Name, Page.IsVisible) = (app, data, "Shop", false);
+        this.app = app;
+        this.data = data;
+        Name = "Shop";
+        Page.IsVisible = false;
         Body.Add(new Sprite(Ui.Art["shop/ShopBackdrop"]) { Pivot = default });
         shelves = new(Gap.Medium) { Width = Stage.Width, Padding = new(0, 130, 0, Gap.Medium) };
         list = Body.Add(new ScrollView(shelves) { Pivot = default, Y = 180, Size = new(Stage.Width, Stage.Height - 180) });

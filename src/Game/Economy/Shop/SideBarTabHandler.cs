@@ -25,7 +25,8 @@ public sealed class SideBarTabHandler : Node
     /// <summary>Its place is a point on the left edge.</summary>
     public SideBarTabHandler(Ui ui)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         barHolder = Add(new ScoreText(ui.Stage, ui.Art["rewards/Coin"], 0, 250) { X = -xMoveFromLeft / 2, IsVisible = false });
     }
 
@@ -69,10 +70,12 @@ public sealed class SideBarTabHandler : Node
     private void Slide(float x, BarStatus meanwhile, BarStatus afterwards, Action? then)
     {
         move?.Stop();
-        (currentBarStatus, barHolder.IsVisible) = (meanwhile, true);
+        currentBarStatus = meanwhile;
+        barHolder.IsVisible = true;
         move = barHolder.MoveTo(x, 0, MoveDuration, AutoEase.Linear).Then(() =>
         {
-            (currentBarStatus, barHolder.IsVisible) = (afterwards, afterwards == BarStatus.visible);
+            currentBarStatus = afterwards;
+            barHolder.IsVisible = afterwards == BarStatus.visible;
             then?.Invoke();
         });
     }

@@ -96,7 +96,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     /// <summary>After running it rests, from then on, however late that is noticed. After resting it waits for the next check.</summary>
     public void EventEnds()
     {
-        var (now, end) = (game.Calendar.Now, game.Timers.End(ChefEndlessTreasureEventTimerKey));
+        var now = game.Calendar.Now;
+        var end = game.Timers.End(ChefEndlessTreasureEventTimerKey);
         var rest = (end < now ? end.Value : now).AddMinutes(data.EventHoldInMinutes) - now;
         if (GetCurrentState() == State.Running && rest > TimeSpan.Zero) StartTimer(State.Finished, rest);
         else SetCurrentState(State.None);

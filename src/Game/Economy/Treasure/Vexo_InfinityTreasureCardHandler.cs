@@ -65,7 +65,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public Motion PlayTickMarkAnim()
     {
         var rightTickImage = Add(ui.Picture("ui/Checkmark", 130).At(0.5f, 1, 0, -78));
-        (rightTickImage.Scale, MyOfferBtn.IsSolid) = (0, false);
+        rightTickImage.Scale = 0;
+        MyOfferBtn.IsSolid = false;
         ui.ItemMover.PlayHitParticle(MyOfferBtn.ToSurface(MyOfferBtn.Size / 2));
         ui.Stage.Sound("xmassPassRightTick");
         MyOfferBtn.Shrink(0, 0.1, AutoEase.Linear).Then(() => MyOfferBtn.IsVisible = false);

@@ -21,7 +21,9 @@ public sealed class Vexo_InfinityTreasureController : FullPage
 
     public Vexo_InfinityTreasureController(Ui ui, EndlessTreasure treasure) : base(ui, "")
     {
-        (this.treasure, Name, Page.IsVisible) = (treasure, "EndlessTreasure", false);
+        this.treasure = treasure;
+        Name = "EndlessTreasure";
+        Page.IsVisible = false;
         Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = default });
         headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
         headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { Widest = 800 }.At(0.5f, 0.96f));

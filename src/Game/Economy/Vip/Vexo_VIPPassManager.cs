@@ -41,11 +41,15 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     {
         var stored = Game.SPrefs.GetRecord<Vexo_VIPPassPlayerData>(DBKeys.VipOfferPlayerDataKey, JsonForms.Plain);
         record = stored ?? new();
-        (record.OfferPurchasedIDs, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
-            (record.OfferPurchasedIDs ?? [], record.VIPOfferPurchaseDay ?? "", record.lastDailyRewardCollectedDayTime ?? "");
+        record.OfferPurchasedIDs = record.OfferPurchasedIDs ?? [];
+        record.VIPOfferPurchaseDay = record.VIPOfferPurchaseDay ?? "";
+        record.lastDailyRewardCollectedDayTime = record.lastDailyRewardCollectedDayTime ?? "";
         foreach (var (kind, day) in Game.SPrefs.GetRecord<Dictionary<VipOfferType, string>>(RunningKey) ?? [])
             if (EndOf(GetVIPOfferDataScriptable(kind), day) is { } end && !(end <= offerPurchaseEndTime))
-                (record.OfferType, record.VIPOfferPurchaseDay) = ($"{kind}", day);
+            {
+                record.OfferType = $"{kind}";
+                record.VIPOfferPurchaseDay = day;
+            }
         if (!IsVIPOfferPurchased) record.VIPOfferPurchaseDay = record.lastDailyRewardCollectedDayTime = "";
         record.OfferType = $"{VipOfferData.OfferType}";
         if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
@@ -58,8 +62,9 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     {
         var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
         {
-            (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
-                ($"{kind}", Timers.Text(Game.Days.Now), "");
+            record.OfferType = $"{kind}";
+            record.VIPOfferPurchaseDay = Timers.Text(Game.Days.Now);
+            record.lastDailyRewardCollectedDayTime = "";
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
             Game.PaidDeeds.Name(PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
             Save();

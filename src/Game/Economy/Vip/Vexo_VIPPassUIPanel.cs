@@ -32,12 +32,16 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 
     public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
     {
-        (this.pass, Name) = (pass, "VipPass");
-        (Content.Spacing, Content.Padding, Below.Padding) = (Gap.Medium, new(50, 112, 50, 60), new(0, Gap.Small, 0, 0));
+        this.pass = pass;
+        Name = "VipPass";
+        Content.Spacing = Gap.Medium;
+        Content.Padding = new(50, 112, 50, 60);
+        Below.Padding = new(0, Gap.Small, 0, 0);
         var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
         cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
         card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.49f));
-        (card.Turn, card.Clock) = (3, Clock);
+        card.Turn = 3;
+        card.Clock = Clock;
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
         Button? help = null;
@@ -63,7 +67,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     public void SetOfferPanel(VipOfferType kind)
     {
         if (kind == CurrentOfferType || !VipData.Kinds.Contains(kind)) return;
-        var (isFirst, picture) = (CurrentOfferType == VipOfferType.None, Ui.Art[$"shop/VipCard{kind}"]);
+        var isFirst = CurrentOfferType == VipOfferType.None;
+        var picture = Ui.Art[$"shop/VipCard{kind}"];
         CurrentOfferType = kind;
         foreach (var (other, button) in SideButtons) button.Scale = other == kind ? 1.14f : 0.94f;
         SideButtons[kind].Content.Add(SideButtonsRays);
@@ -101,7 +106,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 
     private void ShowWares(Vexo_VIPPassData kind)
     {
-        var (rewards, days) = (kind.OnPurchaseRewards, kind.OfferLastDays);
+        var rewards = kind.OnPurchaseRewards;
+        var days = kind.OfferLastDays;
         var purchaseRewardInfos = new RewardGrid(Ui, rewards.Goods, 146);
         var atOnce = new Column(
             Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(purchaseRewardInfos, 490, 170))

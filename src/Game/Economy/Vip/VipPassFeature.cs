@@ -15,11 +15,14 @@ public sealed class VipPassFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (ui, sockets, clock) = (app.Ui, app.Sockets, app.Game.Clocks.Real);
+        var ui = app.Ui;
+        var sockets = app.Sockets;
+        var clock = app.Game.Clocks.Real;
         app.Game.CloudSave.UserData.Follow(Vexo_VIPPassManager.RunningKey, texts: [Vexo_VIPPassManager.RunningKey], way: JoinWay.Grows);
         if (app.Game.Figures.Read<VipData>() is not { } data) return;
         app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
-        var (pass, firstOpenTime) = (Pass = new(app, data), clock.Now);
+        var pass = Pass = new(app, data);
+        var firstOpenTime = clock.Now;
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
         sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, OnButtonClick_VIPOffer) { PrefersRight = true }, SideOrder.Vip);

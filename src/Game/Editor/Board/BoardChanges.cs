@@ -17,7 +17,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
 
     public void Show()
     {
-        var ((edited, before), now) = (shown, editor.Level);
+        var (edited, before) = shown;
+        var now = editor.Level;
         shown = (editor.Edited, now);
         if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
         if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
@@ -25,13 +26,15 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         if (changed.Count > MostSquares) return;
         foreach (var (old, square) in changed)
         {
-            var (had, has) = (ThingsOn(old), ThingsOn(square));
+            var had = ThingsOn(old);
+            var has = ThingsOn(square);
             var isExchanged = old.Drop != square.Drop && DropKinds.Exists(old.Drop) && DropKinds.Exists(square.Drop);
             if (has.Except(had).LastOrDefault() is { } come)
                 Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1], isExchanged);
             else if (had.Except(has).LastOrDefault() is { } gone) Shrink(editor.Pictures.Of(gone, Side), [square.Pos]);
         }
-        var (stood, stand) = (LevelBlocks.Of(before), LevelBlocks.Of(now));
+        var stood = LevelBlocks.Of(before);
+        var stand = LevelBlocks.Of(now);
         foreach (var block in Beyond(stand, stood)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
         foreach (var block in Beyond(stood, stand)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
     }
@@ -55,7 +58,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         var holder = Add(new Node());
         foreach (var (x, y) in isOnTop ? squares : [])
             holder.Add(new Sprite(editor.App.Ui.Art["board/Tile"]) { Size = new(Side), Place = board.PointOf(x, y) });
-        (piece.Place, piece.Scale) = (MiddleOf(squares), bounces ? 1 : 0.8f);
+        piece.Place = MiddleOf(squares);
+        piece.Scale = bounces ? 1 : 0.8f;
         holder.Add(piece);
         var motion = bounces
             ? piece.DirectPlayClickEffect(editor.App.Ui, NewButtonClickEffectScript.ClickEffectType.ClickEffect2)

@@ -41,7 +41,9 @@ internal sealed class BoardOverlay : Node
 
     public BoardOverlay(LevelEditorManager editor, EditorBoardView board)
     {
-        (this.editor, this.board, bench) = (editor, board, editor.Bench);
+        this.editor = editor;
+        this.board = board;
+        bench = editor.Bench;
         rulers = Add(new Node());
         tip = Add(new BoardTip(editor, board) { Order = 3 });
         here = [Add(NewTag()), Add(NewTag())];
@@ -56,7 +58,8 @@ internal sealed class BoardOverlay : Node
 
     public void Show()
     {
-        var (level, tools) = (editor.Level, editor.Tools);
+        var level = editor.Level;
+        var tools = editor.Tools;
         var step = tools.Section == EditorSection.Lesson ? level.tutorialBaseData.ElementAtOrDefault(tools.ChosenStep) : null;
         var before = chosen;
         chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
@@ -111,15 +114,18 @@ internal sealed class BoardOverlay : Node
         var (corner, far) = BoundsOf(squares);
         if (comesFrom is [_, ..] && (Clock.Now - left.Time) / GlideTime is < 1 and var way)
         {
-            var (start, behind) = (BoundsOf(comesFrom), 1 - (float)AutoEase.QuadOut(way));
-            (corner, far) = (Vector2.Lerp(corner, start.Corner, behind), Vector2.Lerp(far, start.Far, behind));
+            var start = BoundsOf(comesFrom);
+            var behind = 1 - (float)AutoEase.QuadOut(way);
+            corner = Vector2.Lerp(corner, start.Corner, behind);
+            far = Vector2.Lerp(far, start.Far, behind);
         }
         painter.DrawPanel(bench.Art($"Mark{mark}"), corner - new Vector2(Rim - shake, Rim), far - corner + new Vector2(2 * Rim));
     }
 
     private void LineBetweenObjects(Painter painter, Square entry, Square exit)
     {
-        var (from, to) = (board.PointOf(entry.SquareCol, entry.SquareRow - 0.3), board.PointOf(exit.SquareCol, exit.SquareRow + 0.3));
+        var from = board.PointOf(entry.SquareCol, entry.SquareRow - 0.3);
+        var to = board.PointOf(exit.SquareCol, exit.SquareRow + 0.3);
         painter.DrawLine(PortalInk, from, to, 4);
         var point = Vector2.Lerp(from, to, (float)((Clock.Now / 2 + 0.5) % 1));
         painter.Draw(bench.Art("IconPlay"), point.X, point.Y, 26, 26,
@@ -128,7 +134,8 @@ internal sealed class BoardOverlay : Node
 
     private void ShowHover()
     {
-        var (at, tools) = (board.Hand.Hovered, editor.Tools);
+        var at = board.Hand.Hovered;
+        var tools = editor.Tools;
         var tool = tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null } ? board.Hand.Tool : null;
         // A rectangle shows by itself what it will paint.
         if (board.Hand.Rectangle is not null) tool = null;
@@ -147,8 +154,10 @@ internal sealed class BoardOverlay : Node
         if (at is not var (column, row)) return;
         if (hovered.Count > 0 && BoundsOf(tool?.Block is null ? [at.Value] : hovered) is var (corner, far))
             ghost?.Place = (corner + far) / 2;
-        (here[0].Place, ((Label)here[0].Children[0]).Text) = (RulerPlace(column, isColumn: true), $"{column}");
-        (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
+        here[0].Place = RulerPlace(column, isColumn: true);
+        ((Label)here[0].Children[0]).Text = $"{column}";
+        here[1].Place = RulerPlace(row, isColumn: false);
+        ((Label)here[1].Children[0]).Text = $"{row}";
     }
 
     /// <summary>Shows what letting go of a rectangle would paint.</summary>
@@ -198,14 +207,18 @@ internal sealed class BoardOverlay : Node
             for (var line = 0; line < count; line += every)
             {
                 var number = rulers.Add(bench.Caption($"{line}"));
-                (number.Place, number.Outline, number.OutlineWidth) = (RulerPlace(line, isColumn), BenchInk.Ground, 6);
+                number.Place = RulerPlace(line, isColumn);
+                number.Outline = BenchInk.Ground;
+                number.OutlineWidth = 6;
             }
     }
 
     // They stay in sight when the board is moved beyond them.
     private Vector2 RulerPlace(int line, bool isColumn)
     {
-        var (corner, point, gap) = (board.PointOf(-0.5, -0.5), board.PointOf(line, line), 22 + board.Plan.Square * 0.4f);
+        var corner = board.PointOf(-0.5, -0.5);
+        var point = board.PointOf(line, line);
+        var gap = 22 + board.Plan.Square * 0.4f;
         return isColumn ? new(point.X, Math.Min(corner.Y + gap, board.Height - 18)) : new(Math.Max(corner.X - gap, 22), point.Y);
     }
 }

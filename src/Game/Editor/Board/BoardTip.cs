@@ -21,7 +21,8 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         if (bounds is not var (corner, far) || board.Hand.Hovered is not { } at) return;
         var thing = SquarePanel.ThingsOn(editor.Level, at).FirstOrDefault(thing => thing.DropItemType != DropItemType.RandomDropColor);
         if (thing is null) return;
-        var (bench, names) = (editor.Bench, editor.Names);
+        var bench = editor.Bench;
+        var names = editor.Names;
         var lines = new Column(0,
             bench.Say(names.Of(thing), ink: Ink.Cocoa),
             thing.Block is { BlockAmount: > 1 and var amount } ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
@@ -30,7 +31,8 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });
         var half = tip.Size / 2 + new Vector2(Gap.Tiny);
         var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
-        (tip.Place, tip.Opacity) = (Vector2.Clamp(new(beside, corner.Y), half, board.Size - half), wasSeen ? 1 : 0);
+        tip.Place = Vector2.Clamp(new(beside, corner.Y), half, board.Size - half);
+        tip.Opacity = wasSeen ? 1 : 0;
         tip.Begin().Wait(Bench.HintDelay).Then().FadeIn(0.1);
     }
 }

@@ -46,10 +46,14 @@ public sealed class EditorBoardView : Control, ISquares
 
     public EditorBoardView(LevelEditorManager editor)
     {
-        (this.editor, stage, Name, Clips) = (editor, editor.App.Ui.Stage, "Board", true);
+        this.editor = editor;
+        stage = editor.App.Ui.Stage;
+        Name = "Board";
+        Clips = true;
         Hand = new(editor);
         pictures = Add(new Node { Pivot = default });
-        (changes, overlay) = (Add(new BoardChanges(editor, this)), Add(new BoardOverlay(editor, this)));
+        changes = Add(new BoardChanges(editor, this));
+        overlay = Add(new BoardOverlay(editor, this));
         stage.Resized += Show;
         editor.App.Ui.Input.Pointed += Follow;
         Life.AtEnd(() =>
@@ -66,12 +70,17 @@ public sealed class EditorBoardView : Control, ISquares
     /// <param name="about">This point of the window stays where it is.</param>
     public void OnChangeZoomValue(float times, Vector2? about = null)
     {
-        var (square, point) = (Plan.Square, (about ?? Size / 2) - Size / 2);
+        var square = Plan.Square;
+        var point = (about ?? Size / 2) - Size / 2;
         Zoom = Math.Clamp(Zoom * times, 0.4f, LargestSquare / FittingSquare);
         shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / square;
     }
 
-    public void ResetToDefaultPos() => (Zoom, shift) = (1, default);
+    public void ResetToDefaultPos()
+    {
+        Zoom = 1;
+        shift = default;
+    }
 
     /// <summary>Draws the level anew where it, or the way to look at it, has changed.</summary>
     public void Show()
@@ -109,7 +118,8 @@ public sealed class EditorBoardView : Control, ISquares
     // A layer fades as a picture with it gives way to one without: there is a picture for each strength, the faintest on top.
     private void ShowLayers()
     {
-        var (level, tools) = (editor.Level, editor.Tools);
+        var level = editor.Level;
+        var tools = editor.Tools;
         var layers = Enum.GetValues<CandyLayer>()[1..];
         int[] steps = [.. layers.Select(tools.SeenOf).Append(100).Append(0).Distinct().OrderDescending()];
         var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.SeenOf(layer) >= step)).ToList();
@@ -121,7 +131,11 @@ public sealed class EditorBoardView : Control, ISquares
                     .Add(editor.Pictures.Marked(set.Length == layers.Length ? level : level.Only(set.Contains), Plan, out looseBelts));
         }
         foreach (var (i, holder) in pictures.Children.Index())
-            (holder.Size, holder.Children[0].Place, holder.Opacity) = (Size, Origin, (steps[i] - steps[i + 1]) / (100f - steps[i + 1]));
+        {
+            holder.Size = Size;
+            holder.Children[0].Place = Origin;
+            holder.Opacity = (steps[i] - steps[i + 1]) / (100f - steps[i + 1]);
+        }
     }
 
     private float FittingSquare => Math.Min(LargestFit, Math.Min(
@@ -162,7 +176,8 @@ public sealed class EditorBoardView : Control, ISquares
         if (Clock.Now - pressedElse.Time < 0.4 && Vector2.Distance(place, pressedElse.Place) < 6) return;
         // A click that gives a half typed number up only leaves its field.
         if (editor.Bench.GaveUpAt == Clock.Now) return;
-        (held, last) = (button, place);
+        held = button;
+        last = place;
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);
     }
 

@@ -23,7 +23,8 @@ internal sealed class EditorMarks : Node
 
     public EditorMarks(Stage stage, CandyLevelData level, BoardPlan plan, List<Square> looseBelts)
     {
-        (this.stage, this.plan) = (stage, plan);
+        this.stage = stage;
+        this.plan = plan;
         badge = Math.Max(0.42f * plan.Square, Math.Min(30, 0.9f * plan.Square));
         foreach (var at in looseBelts)
         {
@@ -32,8 +33,9 @@ internal sealed class EditorMarks : Node
             var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
             marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
-        var (hole, anySweet, covered) = (stage.Gallery["editor/MarkHole"], stage.Gallery["editor/MarkAnySweet"],
-            LevelBlocks.Covered(level));
+        var hole = stage.Gallery["editor/MarkHole"];
+        var anySweet = stage.Gallery["editor/MarkAnySweet"];
+        var covered = LevelBlocks.Covered(level);
         foreach (var square in level.squaresItem)
         {
             if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, 0));

@@ -62,7 +62,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Cancel();
         Hover(point);
         if (Hovered is not { } at) return;
-        (stroke, last, IsLeft) = (new(), at, isLeft);
+        stroke = new();
+        last = at;
+        IsLeft = isLeft;
         editor.Bench.Do(() => Begin(at), stroke);
     }
 
@@ -96,7 +98,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Cancel();
     }
 
-    public void Cancel() => (stroke, Rectangle) = (null, null);
+    public void Cancel()
+    {
+        stroke = null;
+        Rectangle = null;
+    }
 
     /// <summary>What letting go of the rectangle paints, and where. A collector and a line take the shape that was drawn.</summary>
     public (Match3ToolData Tool, List<Square> Squares)? Drawn()
@@ -136,7 +142,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         Cancel();
         DoubleTapDetectNow(at);
-        (Tools.Chosen, Tools.Tab) = (IsLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
+        Tools.Chosen = IsLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null;
+        Tools.Tab = EditorTab.Chosen;
     }
 
     private void DoubleTapDetectNow(Square at)
@@ -150,7 +157,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
-        var (first, second) = (Tools.SwapFrom, LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at);
+        var first = Tools.SwapFrom;
+        var second = LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at;
         Tools.SwapFrom = first is null && IsLeft ? second : null;
         if (first is { } one && IsLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
     }
@@ -195,7 +203,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         if (!Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst) || !adds) return;
 
         // What comes next for a block is how much it holds, and for a portal its other end.
-        if (tool.Block is { IsHidden: false }) (Tools.Chosen, Tools.Tab) = (squares[0], EditorTab.Chosen);
+        if (tool.Block is { IsHidden: false })
+        {
+            Tools.Chosen = squares[0];
+            Tools.Tab = EditorTab.Chosen;
+        }
         if (tool.Action is EditorActionSelection.InPortal or EditorActionSelection.OutPortal)
             Tools.SetCurrentTool(Tools.Section, OtherEndOf(tool));
         if (tool.IsSingle) Cancel();

@@ -19,7 +19,9 @@ internal sealed class LessonPreview : Node
 
     public LessonPreview(LevelEditorManager editor, EditorBoardView board, TutorialBaseData step)
     {
-        var (bench, ui, size) = (editor.Bench, editor.App.Ui, board.Plan.Square);
+        var bench = editor.Bench;
+        var ui = editor.App.Ui;
+        var size = board.Plan.Square;
         hand = ui.Art["ui/Hand"];
         var lit = step.positions.DistinctBy(place => (place.x, place.y))
             .Where(place => editor.Level.SquareAt(new(place.x, place.y)) is not null)

@@ -59,8 +59,8 @@ public sealed class LevelPictures(Stage stage)
     {
         var squares = block.Squares();
         var first = new Square(squares.Min(at => at.SquareCol), squares.Min(at => at.SquareRow));
-        var (columns, rows) = (squares.Max(at => at.SquareCol) - first.SquareCol + 1,
-            squares.Max(at => at.SquareRow) - first.SquareRow + 1);
+        var columns = squares.Max(at => at.SquareCol) - first.SquareCol + 1;
+        var rows = squares.Max(at => at.SquareRow) - first.SquareRow + 1;
         if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
         var level = CandyEditorLevelController.NewLevel(columns, rows);
         LevelBlocks.Set(level, [block with { At = block.At - first }]);
@@ -86,7 +86,8 @@ public sealed class LevelPictures(Stage stage)
         if (tool.DropItemType == DropItemType.RandomDropColor) sprite.Size *= 1.4f;
         if (tool.Action == EditorActionSelection.SpawnPattern)
             holder.Add(new Label(stage.Lettering, "P", size / 2) { Colour = BenchInk.Ground, Anchor = new(0.5f, 0.45f) });
-        var (type, side) = (tool.ObstacleItemType, tool.ObstacleItemType - EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType));
+        var type = tool.ObstacleItemType;
+        var side = tool.ObstacleItemType - EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType);
         if (type.CheckIsTransporterObstacle())
         {
             sprite.Turn = EditorMarks.TurnOf(type);
@@ -98,7 +99,10 @@ public sealed class LevelPictures(Stage stage)
             });
         }
         if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
-            (sprite.Place, sprite.Turn) = ((side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f, side < 2 ? 90 : 0);
+        {
+            sprite.Place = (side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f;
+            sprite.Turn = side < 2 ? 90 : 0;
+        }
         return holder;
     }
 

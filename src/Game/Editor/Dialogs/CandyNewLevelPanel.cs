@@ -25,10 +25,14 @@ public sealed class CandyNewLevelPanel : BenchDialog
 
     public CandyNewLevelPanel(LevelEditorManager editor) : base(editor.Bench, "New", editor.Names.Text("NewLevel"), 920)
     {
-        (this.editor, taken, dice) = (editor, editor.Files.Numbers(), editor.App.Game.DiceFor("NewLevels"));
-        (number, seed, wishes) =
-            (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), CandyEditorLevelController.NewLevel(9, 9));
-        (wishes.numberOfDrop, wishes.limitBoardItemData) = (editor.Level.numberOfDrop, editor.Level.limitBoardItemData);
+        this.editor = editor;
+        taken = editor.Files.Numbers();
+        dice = editor.App.Game.DiceFor("NewLevels");
+        number = Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest);
+        seed = dice.NextSeed();
+        wishes = CandyEditorLevelController.NewLevel(9, 9);
+        wishes.numberOfDrop = editor.Level.numberOfDrop;
+        wishes.limitBoardItemData = editor.Level.limitBoardItemData;
         var widthSlider = Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
         var heightSlider = Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
@@ -60,9 +64,13 @@ public sealed class CandyNewLevelPanel : BenchDialog
     /// <summary>A random level takes the moves and goals of the level at hand, unless others have been asked for.</summary>
     private void SetRandom(bool isOn)
     {
-        var (plain, level) = (CandyEditorLevelController.NewLevel(1, 1), editor.Level);
+        var plain = CandyEditorLevelController.NewLevel(1, 1);
+        var level = editor.Level;
         if ((isRandom = isOn) && wishes.totalMoves == plain.totalMoves && LevelCopies.AreSame(wishes.targetItems, plain.targetItems))
-            (wishes.totalMoves, wishes.targetItems) = (level.totalMoves, LevelCopies.Of(level.targetItems));
+        {
+            wishes.totalMoves = level.totalMoves;
+            wishes.targetItems = LevelCopies.Of(level.targetItems);
+        }
     }
 
     private Words Warning() => taken.Contains(number) ? Names.Text("NumberTaken", number)
@@ -76,7 +84,8 @@ public sealed class CandyNewLevelPanel : BenchDialog
     {
         if (isRandom) return CandyEditorLevelController.NewRandom(wishes, new(seed));
         var level = CandyEditorLevelController.NewLevel(wishes.boardWidth, wishes.boardHeight);
-        (level.totalMoves, level.targetItems) = (wishes.totalMoves, LevelCopies.Of(wishes.targetItems));
+        level.totalMoves = wishes.totalMoves;
+        level.targetItems = LevelCopies.Of(wishes.targetItems);
         return level;
     }
 

@@ -47,7 +47,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         });
         list.JumpTo(entries.IndexOf(chosen!));
         var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well"), IsStill = true }, Foot());
-        (left.FillsWidth, left.Width) = (false, ListWidth);
+        left.FillsWidth = false;
+        left.Width = ListWidth;
         Content.Put(new Row(24, left, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
     }
 
@@ -138,7 +139,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             Ground = Bench.Art("Well"),
         };
         var sign = shapeImage.Add(Bench.Icon("Fault"));
-        (sign.Floats, sign.Place) = (true, new(room.X - 16, 16));
+        sign.Floats = true;
+        sign.Place = new(room.X - 16, 16);
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         var tag = new Row(0, Bench.Say(Names.Of(entry.Draft?.Difficulty ?? default), 18))
         {
@@ -154,7 +156,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         return Bench.Follow(Bench.Pressing(editorShapeItem, () => ChhooseShape(entry)), _ =>
         {
             var worst = check.WorstOf(entry.Number);
-            (sign.IsVisible, sign.Picture) = (worst is not null, Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault"));
+            sign.IsVisible = worst is not null;
+            sign.Picture = Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault");
             editorShapeItem.Look = entry == chosen ? "CardChosen" : worst?.IsWarning == false ? "CardFault" : "Card";
         });
     }

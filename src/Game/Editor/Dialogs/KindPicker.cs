@@ -15,7 +15,8 @@ public sealed class KindPicker : BenchDialog
     private KindPicker(LevelEditorManager editor, string icon, Words title, params (Words? Title, IEnumerable<Option> Options)[] groups)
         : base(editor.Bench, icon, title, 60 + (groups.Sum(group => group.Options.Count()) > 60 ? 10 : 7) * (CellSize + 6))
     {
-        (BlackBG.IsVisible, ClosesOnPressBeside) = (false, true);
+        BlackBG.IsVisible = false;
+        ClosesOnPressBeside = true;
         foreach (var (caption, options) in groups.Where(group => group.Options.Any()))
         {
             Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(option => Bench.Cell(
@@ -27,7 +28,8 @@ public sealed class KindPicker : BenchDialog
         }
         var name = Bench.Say("");
         Content.Put(new Row(0, name) { Ground = Bench.Art("Card"), FillsWidth = true, Height = 48 });
-        (Body.Pivot, Body.Place) = (new(1, 0), new(1484, 160));
+        Body.Pivot = new(1, 0);
+        Body.Place = new(1484, 160);
         Bench.HoverChanged += ShowName;
         Life.AtEnd(() => Bench.HoverChanged -= ShowName);
 

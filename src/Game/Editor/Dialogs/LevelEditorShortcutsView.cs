@@ -77,7 +77,10 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
             Bench.Say(names.Text(Groups[group].Title)));
         var list = Bench.Stack([title, .. shortcuts.Select(LevelEditorShortcutInformationView)]);
-        (list.Ground, list.Padding, list.Spacing, list.Height) = (Bench.Art("Card"), 16, 5, 416);
+        list.Ground = Bench.Art("Card");
+        list.Padding = 16;
+        list.Spacing = 5;
+        list.Height = 416;
         (list.FillsWidth, list.Width) = group == 0 ? (false, 230) : (true, 0);
         return list;
 

@@ -48,7 +48,8 @@ public sealed class LibraryCheckPanel : EditorPanel
 
     private Node Summary(CheckKind kind)
     {
-        var (sign, count) = (Bench.Icon("Good", 26), Bench.Caption(""));
+        var sign = Bench.Icon("Good", 26);
+        var count = Bench.Caption("");
         return Bench.Follow(Bench.Line(sign, Bench.Filling(Bench.Say(Text($"Check/Is{kind}"), Bench.Small)), count), line =>
         {
             var found = Found.Where(found => found.Finding.Kind == kind).ToList();
@@ -63,7 +64,8 @@ public sealed class LibraryCheckPanel : EditorPanel
 
     private Node DropIn(Node card, int place)
     {
-        (card.Opacity, card.Scale) = (0, 1.15f);
+        card.Opacity = 0;
+        card.Scale = 1.15f;
         card.Begin(RealTime).Wait(0.06 * Math.Min(place, 6)).FadeIn(0.12).Shrink(1, 0.15);
         return card;
     }

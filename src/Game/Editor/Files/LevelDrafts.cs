@@ -44,7 +44,8 @@ public static class LevelDrafts
         new CandyBoard(level).SetGrid(level.boardWidth, level.boardHeight);
         foreach (var square in level.BaseSquares)
         {
-            (square.Drop, square.rotationValue) = (square.Drop, Math.Max(0, square.rotationValue));
+            square.Drop = square.Drop;
+            square.rotationValue = Math.Max(0, square.rotationValue);
             square.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == ObstacleItemType.None);
         }
         return level;

@@ -154,7 +154,8 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
 
     private void SaveDifficulty(int number, CandyLevelDifficulty difficulty)
     {
-        var (index, text) = (Index().GetLevelInfoCollection(), Read(IndexFile));
+        var index = Index().GetLevelInfoCollection();
+        var text = Read(IndexFile);
         if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
             throw new IOException($"{IndexFile} can't be read, so the difficulty is not saved.");
         index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (number, CandyLevelTypeEnum.MainUser));

@@ -38,7 +38,10 @@ internal sealed class LevelList
         if (now == before) return false;
         var id = before.Id > 0 ? before.Id : levels.Select(record => record.id).DefaultIfEmpty().Max() + 1;
         var record = levels.Find(record => record.levelNo == number) ?? new() { levelNo = number };
-        (record.id, record.owner, record.group, record.type) = (id, now.Owner, now.Group, $"{now.Type}");
+        record.id = id;
+        record.owner = now.Owner;
+        record.group = now.Group;
+        record.type = $"{now.Type}";
         levels = [.. levels.Append(record).Distinct().OrderBy(other => other.levelNo)];
         return true;
     }

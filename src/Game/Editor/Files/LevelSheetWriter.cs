@@ -67,7 +67,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 
     private static string MoveOf(TutorialBaseData step)
     {
-        var (to, from) = (step.primaryPosition ?? new(), step.secondaryPosition ?? new());
+        var to = step.primaryPosition ?? new();
+        var from = step.secondaryPosition ?? new();
         if (step.tutorialType == TutorialType.Temporary) return step.highlightTargets ? "goals" : "moves";
         var booster = TutorialBaseData.Boosters.GetValueOrDefault(step.tutorialType);
         return step.tutorialType == TutorialType.Swap
@@ -118,10 +119,13 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private (JsonArray Board, JsonArray? Over) Maps(ILookup<Square, string> placed)
     {
         var tops = LevelSheetReader.FindTops(level).ToHashSet();
-        var (board, over, hasOver) = (new JsonArray(), new JsonArray(), false);
+        var board = new JsonArray();
+        var over = new JsonArray();
+        var hasOver = false;
         foreach (var row in level.squaresItem.Chunk(level.boardWidth).Reverse())
         {
-            var (line, under) = (new StringBuilder(), new StringBuilder());
+            var line = new StringBuilder();
+            var under = new StringBuilder();
             foreach (var square in row)
             {
                 var isBase = square.squareType == SquareEnum.Base;

@@ -32,7 +32,8 @@ public static class LevelWriter
         {
             var sheet = new LevelSheetWriter(draft, stored);
             var text = Lay(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
-            var (read, mine) = (LevelDrafts.ReadLetters(text), NodeOf(LevelCopies.Of(level)));
+            var read = LevelDrafts.ReadLetters(text);
+            var mine = NodeOf(LevelCopies.Of(level));
             if (read.IsSameAs(level)) return text;
             var theirs = NodeOf(LevelCopies.Of(read));
             stored.UnionWith(mine.Concat(theirs).Select(field => field.Key).Where(name => !JsonNode.DeepEquals(mine[name], theirs[name])));

@@ -21,12 +21,17 @@ public sealed partial class CandyBoard
             return;
         }
         var square = level.squaresItem[level.GetBlockDataIndex(at)] = GetNewDefaultBlockData(at);
-        var (above, below) = (NextInColumn(at, Square.Up), NextInColumn(at, Square.Down));
+        var above = NextInColumn(at, Square.Up);
+        var below = NextInColumn(at, Square.Down);
         if (below is null && above is not null) HandExit(above, square);
         if (above is null && below is null) square.spawn = true;
         // A spawner needs room above it.
         else if (below is not null && (above is null || below.Pos == at + Square.Down)) HandSpawner(below, square);
-        if (level.SquareAt(at + Square.Up) is not null) (square.spawn, square.spawnPattern) = (false, null);
+        if (level.SquareAt(at + Square.Up) is not null)
+        {
+            square.spawn = false;
+            square.spawnPattern = null;
+        }
     }
 
     /// <summary>
@@ -37,7 +42,8 @@ public sealed partial class CandyBoard
     {
         if (level.SquareAt(at) is not { } square) return;
         RemovePortal(at);
-        var (above, below) = (NextInColumn(at, Square.Up), NextInColumn(at, Square.Down));
+        var above = NextInColumn(at, Square.Up);
+        var below = NextInColumn(at, Square.Down);
         if (above is null && below is not null) HandSpawner(square, below);
         if (below is null && above is not null) HandExit(square, above);
         level.squaresItem[level.GetBlockDataIndex(at)] = new() { x = square.x, y = square.y };
@@ -47,7 +53,8 @@ public sealed partial class CandyBoard
     /// <summary>Adds or cuts rows at the top and columns at the right.</summary>
     public void OnLevelChange_WidthAndHeight(int width, int height)
     {
-        var (oldWidth, oldHeight) = (level.boardWidth, level.boardHeight);
+        var oldWidth = level.boardWidth;
+        var oldHeight = level.boardHeight;
         Reshape(width, height, at => at.SquareCol >= oldWidth || at.SquareRow >= oldHeight || level.SquareAt(at) is not null);
     }
 
@@ -59,7 +66,8 @@ public sealed partial class CandyBoard
         foreach (var model in fresh)
         {
             if (level.SquareAt(model.Pos) is not { } square) continue;
-            (square.Drop, square.rotationValue) = (DropItemType.None, model.rotationValue);
+            square.Drop = DropItemType.None;
+            square.rotationValue = model.rotationValue;
             foreach (var flag in SquareFlag.All.Where(flag => flag.Get(model))) flag.Set(square, true);
             if (model.spawnPattern is { } pattern) square.spawnPattern = LevelCopies.Of(pattern);
         }
@@ -83,8 +91,10 @@ public sealed partial class CandyBoard
         if (places.Count == 0) return;
         // All areas are of one size, whatever is empty in them.
         places.AddRange(level.multiBoardBase.SelectMany(area => (Square[])[new(area.startX, area.startY), new(area.endX, area.endY)]));
-        var (left, bottom) = (places.Min(at => at.SquareCol), places.Min(at => at.SquareRow));
-        var (width, height) = (places.Max(at => at.SquareCol) + 1 - left, places.Max(at => at.SquareRow) + 1 - bottom);
+        var left = places.Min(at => at.SquareCol);
+        var bottom = places.Min(at => at.SquareRow);
+        var width = places.Max(at => at.SquareCol) + 1 - left;
+        var height = places.Max(at => at.SquareRow) + 1 - bottom;
         if (width < level.boardWidth || height < level.boardHeight) Frame(width, height, new(-left, -bottom));
     }
 
@@ -99,16 +109,31 @@ public sealed partial class CandyBoard
             if (portal.Entry is not null) portal.SetInPosition(portal.inX + across, portal.inY + up);
             if (portal.Exit is not null) portal.SetOutPosition(portal.outX + across, portal.outY + up);
         }
-        foreach (var end in level.transporterObstaclePortals) (end.x, end.y) = (end.x + across, end.y + up);
-        foreach (var rocket in level.superRocket) (rocket.mainX, rocket.mainY) = (rocket.mainX + across, rocket.mainY + up);
+        foreach (var end in level.transporterObstaclePortals)
+        {
+            end.x += across;
+            end.y += up;
+        }
+        foreach (var rocket in level.superRocket)
+        {
+            rocket.mainX += across;
+            rocket.mainY += up;
+        }
         foreach (var area in level.multiBoardBase)
-            (area.startX, area.startY, area.endX, area.endY) = (
-                Math.Max(0, area.startX + across), Math.Max(0, area.startY + up),
-                Math.Min(width - 1, area.endX + across), Math.Min(height - 1, area.endY + up));
+        {
+            area.startX = Math.Max(0, area.startX + across);
+            area.startY = Math.Max(0, area.startY + up);
+            area.endX = Math.Min(width - 1, area.endX + across);
+            area.endY = Math.Min(height - 1, area.endY + up);
+        }
         level.multiBoardBase.RemoveAll(area => area.startX > area.endX || area.startY > area.endY);
         foreach (var lesson in level.tutorialBaseData)
             foreach (var place in lesson.positions.Concat([lesson.primaryPosition, lesson.secondaryPosition, lesson.arrowPosition]))
-                if (place is not null) (place.x, place.y) = (place.x + across, place.y + up);
+                if (place is not null)
+                {
+                    place.x += across;
+                    place.y += up;
+                }
     }
 
     /// <summary>It has the smallest free number, and begins as the whole board.</summary>
@@ -126,7 +151,8 @@ public sealed partial class CandyBoard
     internal void SetGrid(int width, int height, Square shift = default)
     {
         var squares = level.BaseSquares.ToList();
-        (level.boardWidth, level.boardHeight) = (width, height);
+        level.boardWidth = width;
+        level.boardHeight = height;
         level.squaresItem = [.. Enumerable.Range(0, width * height).Select(_ => new MyBoardItemSquareData())];
         foreach (var square in squares.Where(square => level.Contains(square.Pos + shift)))
             level.squaresItem[level.GetBlockDataIndex(square.Pos + shift)] = square;
@@ -157,12 +183,18 @@ public sealed partial class CandyBoard
         return null;
     }
 
-    private static void HandExit(MyBoardItemSquareData from, MyBoardItemSquareData to) =>
-        (to.exitPoint, from.exitPoint) = (to.exitPoint || from.exitPoint, false);
+    private static void HandExit(MyBoardItemSquareData from, MyBoardItemSquareData to)
+    {
+        to.exitPoint = to.exitPoint || from.exitPoint;
+        from.exitPoint = false;
+    }
 
     private void HandSpawner(MyBoardItemSquareData from, MyBoardItemSquareData to)
     {
         if (!from.spawn || to.spawn || IsPortalExit(to.Pos)) return;
-        (to.spawn, to.spawnPattern, from.spawn, from.spawnPattern) = (true, from.spawnPattern, false, null);
+        to.spawn = true;
+        to.spawnPattern = from.spawnPattern;
+        from.spawn = false;
+        from.spawnPattern = null;
     }
 }

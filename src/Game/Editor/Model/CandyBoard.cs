@@ -20,11 +20,13 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// <summary>Does something on all squares that take it. It is refused only where none does.</summary>
     public void OnAll(IEnumerable<Square> squares, Action<Square> change)
     {
-        var (first, isTaken) = ((Refusal?)null, false);
+        var first = (Refusal?)null;
+        var isTaken = false;
         foreach (var at in squares)
         {
             change(at);
-            (first, isTaken) = (first ?? Refusal, isTaken || Refusal is null);
+            first = first ?? Refusal;
+            isTaken = isTaken || Refusal is null;
             Refusal = null;
         }
         Refusal = isTaken ? null : first;

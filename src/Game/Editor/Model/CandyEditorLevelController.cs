@@ -25,7 +25,8 @@ public static class CandyEditorLevelController
     /// <param name="like">Gives the size, the moves, the goals, the colours and the limits.</param>
     public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
     {
-        var (level, generator) = (LevelCopies.Of(like), new CandyTestLevelGenerator(dice));
+        var level = LevelCopies.Of(like);
+        var generator = new CandyTestLevelGenerator(dice);
         level.squaresItem = [.. generator.GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);

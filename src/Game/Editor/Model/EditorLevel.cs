@@ -33,7 +33,8 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         board.Feed(CurrentLevel);
 
         // A step costs no more memory than the squares that it changes.
-        var (squares, before) = (board.Level.squaresItem, CurrentLevel.squaresItem);
+        var squares = board.Level.squaresItem;
+        var before = CurrentLevel.squaresItem;
         for (var i = 0; i < Math.Min(squares.Count, before.Count); i++)
             if (squares[i].IsSameAs(before[i])) squares[i] = before[i];
         UpdateCurrentLevel(Draft with { Level = board.Level }, stroke);
@@ -53,7 +54,8 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     public bool UndoApply()
     {
         if (!AllLevelsData.TryPop(out var draft)) return false;
-        (Draft, stroke) = (draft, null);
+        Draft = draft;
+        stroke = null;
         return true;
     }
 
@@ -69,7 +71,9 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         var steps = AllLevelsData.Reverse().Append(Draft).Select(step => step with { Listing = step.Listing with { Id = id } }).ToList();
         AllLevelsData.Clear();
         foreach (var step in steps[..^1]) AllLevelsData.Push(step);
-        (Draft, saved, stroke) = (steps[^1], steps[^1], null);
+        Draft = steps[^1];
+        saved = steps[^1];
+        stroke = null;
     }
 
     /// <summary>Whoever tries one shape after another begins each time with the level's own squares.</summary>

@@ -61,9 +61,15 @@ public static class LevelBlocks
     public static void Set(CandyLevelData level, IEnumerable<PlacedBlock> blocks)
     {
         var ordered = blocks.OrderBy(block => block.IsHidden ? ReadingPlace(block.At) : block.Squares().Min(ReadingPlace)).ToList();
-        (level.squareGroupBlocks, level.candyCollectorBlockData, level.IceFreezerBlockData, level.chocolateBlockItem) = ([], [], [], []);
-        (level.WoodCutterBlocks, level.PillerBalloonBlocks, level.BlueCartoonBlocks) = ([], [], []);
-        (level.ChocoKulfiBuckets, level.ChocoKulfis) = ([], []);
+        level.squareGroupBlocks = [];
+        level.candyCollectorBlockData = [];
+        level.IceFreezerBlockData = [];
+        level.chocolateBlockItem = [];
+        level.WoodCutterBlocks = [];
+        level.PillerBalloonBlocks = [];
+        level.BlueCartoonBlocks = [];
+        level.ChocoKulfiBuckets = [];
+        level.ChocoKulfis = [];
         foreach (var block in ordered) Add(level, block);
     }
 
@@ -71,7 +77,8 @@ public static class LevelBlocks
 
     internal static void Add(CandyLevelData level, PlacedBlock block)
     {
-        var ((x, y), (farX, farY)) = (block.At, block.At + block.Reach);
+        var (x, y) = block.At;
+        var (farX, farY) = block.At + block.Reach;
         switch (block.Type)
         {
             case SquareGroupBlockType.None:

@@ -13,7 +13,8 @@ public sealed class CandyBGDropdown : EditorPanel
         var dropdown = Bench.Menu(Text("Background"), () => Enumerable.Range(0, all.Count),
             id => new(all.ElementAtOrDefault(id)?.Name ?? $"{id}"), GetSelectedIndex, SetSelectedIndex);
         var picture = Bench.Live(() => Level.bgId, () => [all.ElementAtOrDefault(Level.bgId) is { } chosen ? BGImage(chosen) : null]);
-        (picture.FillsWidth, picture.Width) = (false, 96);
+        picture.FillsWidth = false;
+        picture.Width = 96;
         Put(Bench.Line(Bench.Captioned(Text("Background"), dropdown), picture));
     }
 

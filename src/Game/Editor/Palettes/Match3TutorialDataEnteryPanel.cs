@@ -45,7 +45,8 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
 
     private void Select(int place)
     {
-        (Tools.ChosenStep, Tools.Tab) = (place, EditorTab.Chosen);
+        Tools.ChosenStep = place;
+        Tools.Tab = EditorTab.Chosen;
         // With what was in hand for the board before, a click would not light a square.
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }

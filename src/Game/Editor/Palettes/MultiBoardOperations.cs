@@ -44,7 +44,8 @@ public sealed class MultiBoardOperations : Palette
             Bench.Line(
                 isSeperatedToggle,
                 Bench.Say(() => SizeOf(GetMultiBoardData()), Bench.Small, BenchInk.Quiet)));
-        (card.Padding, card.Spacing) = (new(16, 8), 6);
+        card.Padding = new(16, 8);
+        card.Spacing = 6;
         return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));
 
         MultiBoardBaseData GetMultiBoardData() => Level.multiBoardBase[place];

@@ -57,7 +57,9 @@ public abstract class Palette : EditorPanel
     {
         var card = Bench.Stack(Portrait(Manager.Pictures.Of(Tool, 56), () => Names.Of(Tool), more), facts?.Invoke(),
             Fact(Text("OnTheBoard"), () => $"{Tool.CountOn(Level)}"));
-        (card.Ground, card.Padding, card.Spacing) = (Bench.Art("Card"), 14, 4);
+        card.Ground = Bench.Art("Card");
+        card.Padding = 14;
+        card.Spacing = 4;
         return [card];
     });
 
@@ -83,7 +85,8 @@ public abstract class Palette : EditorPanel
 
     private Words LimitOf(Match3ToolData tool)
     {
-        var (limits, family) = (Level.limitBoardItemData, EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType));
+        var limits = Level.limitBoardItemData;
+        var family = EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType);
         return limits.dropItemLimitsData.Where(limit => limit.dropType == tool.DropItemType)
             .Select(limit => (limit.boardLimit, limit.levelLimit, limit.immediateProbability))
             .Concat(limits.obstacleItemLimitsData.Where(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType) == family)

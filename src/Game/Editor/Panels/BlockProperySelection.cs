@@ -136,8 +136,8 @@ public sealed class BlockProperySelection : EditorPanel
 
     private IEnumerable<Node> Cups()
     {
-        var (places, colours) =
-            (Enumerable.Range(0, CurrentBlockData.Squares().Count), DropKinds.Everything.Where(kind => kind.IsPlainColour));
+        var places = Enumerable.Range(0, CurrentBlockData.Squares().Count);
+        var colours = DropKinds.Everything.Where(kind => kind.IsPlainColour);
         return
         [
             Bench.Caption(Text("Cups")),

@@ -39,7 +39,8 @@ public sealed class ColorCandyOperations : EditorPanel
     {
         var name = Text("Weight", ("kind", Names.Of(type)));
         var realText = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
-        (realText.Width, realText.Align) = (54, Align.Right);
+        realText.Width = 54;
+        realText.Align = Align.Right;
         var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = GetValue() > 0 ? default : BenchInk.Ground);
         var other = Text("OtherKind", ("kind", Names.Of(type)));

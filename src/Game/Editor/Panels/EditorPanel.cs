@@ -25,8 +25,13 @@ public abstract class EditorPanel : Column
     /// <summary>For motions that begin before their node stands on the stage.</summary>
     protected Clock RealTime => Manager.App.Game.Clocks.Real;
 
-    protected EditorPanel(LevelEditorManager editor, float spacing = 10) : base(spacing) =>
-        (Manager, Align, Gravity, FillsWidth) = (editor, Align.Left, Gravity.Top, true);
+    protected EditorPanel(LevelEditorManager editor, float spacing = 10) : base(spacing)
+    {
+        Manager = editor;
+        Align = Align.Left;
+        Gravity = Gravity.Top;
+        FillsWidth = true;
+    }
 
     protected Words Text(string key, params (string Name, object Value)[] values) => Names.Text(key, values);
 
@@ -84,7 +89,8 @@ public abstract class EditorPanel : Column
     /// <summary>A sign and some words, green when all is well.</summary>
     protected Row Verdict(Func<(bool IsGood, Words Words)> judge)
     {
-        var (sign, words) = (Bench.Icon("Good", 26), Bench.Prose(""));
+        var sign = Bench.Icon("Good", 26);
+        var words = Bench.Prose("");
         return Bench.Follow(Bench.Line(sign, Bench.Filling(words)), _ =>
         {
             (var isGood, words.Words) = judge();

@@ -25,7 +25,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
         Action<CandySpawnPatternTypeData> setSpawnPatterData, bool isBrush = false)
         : base(editor)
     {
-        (this.getSpawnPatterData, this.setSpawnPatterData) = (getSpawnPatterData, setSpawnPatterData);
+        this.getSpawnPatterData = getSpawnPatterData;
+        this.setSpawnPatterData = setSpawnPatterData;
         var patternType = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
             () => getSpawnPatterData().CandyPatterntype, kind => UpadeUIFromCustomEdit(pattern => pattern.CandyPatterntype = kind));
         var isGeneratorToggle =
@@ -92,7 +93,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), GenerateFreshSpawnPrefab);
         add.Look = "Button";
         well.Put(Items.Count < MostItems ? add : null);
-        (well.Ground, well.Padding) = (Bench.Art("Well"), 8);
+        well.Ground = Bench.Art("Well");
+        well.Padding = 8;
         return well;
     }
 

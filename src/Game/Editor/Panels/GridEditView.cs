@@ -10,8 +10,10 @@ public sealed class GridEditView : EditorPanel
 
     public GridEditView(LevelEditorManager editor) : base(editor)
     {
-        (levelWidth, levelHeight) = (Level.boardWidth, Level.boardHeight);
-        var (least, most) = (LevelCheck.SmallestBoard, LevelCheck.LargestBoard);
+        levelWidth = Level.boardWidth;
+        levelHeight = Level.boardHeight;
+        var least = LevelCheck.SmallestBoard;
+        var most = LevelCheck.LargestBoard;
         var widthInputField = Bench.Clamping(Text("Width"), () => levelWidth, figure => levelWidth = figure, least, most, 54);
         var heightInputField = Bench.Clamping(Text("Height"), () => levelHeight, figure => levelHeight = figure, least, most, 54);
         widthInputField.Confirmed += OnSetWidthAndHeightOfGrid;

@@ -34,7 +34,9 @@ public sealed class LevelTargetOperations : EditorPanel
         var targetInputField = Bench.Clamping(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
             UpdateDataFromUI, 0, LevelCheck.MostMoves, 64);
-        var (sign, verdict, targetCounter) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));
+        var sign = Bench.Icon("Good", 26);
+        var verdict = Bench.Say("", Bench.Small);
+        var targetCounter = Bench.Caption("");
         var row = Bench.Card(
             Bench.Picture(picture, 46), targetInputField, sign,
             new Column(-2, verdict, targetCounter) { Align = Align.Left, FillsWidth = true },
@@ -49,8 +51,8 @@ public sealed class LevelTargetOperations : EditorPanel
             verdict.Colour = targetCounter.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
             if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
                 sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
-            var (lying, all) = (Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false),
-                Manager.CheckTotalTargetTypesAvailableInBoard(goal));
+            var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
+            var all = Manager.CheckTotalTargetTypesAvailableInBoard(goal);
             targetCounter.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
                 : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
         });

@@ -52,8 +52,11 @@ public sealed class NewsPanel : EditorPanel
 
     private void Pick() => KindPicker.OfAnything(Manager, Text("NewsPicture"), tool => Set(news =>
     {
-        (news.picture, news.DropItemType, news.ObstacleItemType) = (null, tool.DropItemType, tool.ObstacleItemType);
-        (news.IsObstacle, news.IsSquareGroup) = (tool.ObstacleItemType != default, tool.Block is not null);
+        news.picture = null;
+        news.DropItemType = tool.DropItemType;
+        news.ObstacleItemType = tool.ObstacleItemType;
+        news.IsObstacle = tool.ObstacleItemType != default;
+        news.IsSquareGroup = tool.Block is not null;
         news.SquareGroupBlockType = tool.Block?.Type ?? default;
     }));
 }

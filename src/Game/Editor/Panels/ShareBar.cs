@@ -13,7 +13,9 @@ internal sealed class ShareBar : Node
 
     public ShareBar(LevelEditorManager editor)
     {
-        (FillsWidth, Height, types) = (true, 12, editor.Level.numberOfDrop.dropItemTypes);
+        FillsWidth = true;
+        Height = 12;
+        types = editor.Level.numberOfDrop.dropItemTypes;
         weights = new float[types.Count];
         foreach (var place in Enumerable.Range(0, types.Count))
             editor.Bench.Gliding(this, () => editor.Level.numberOfDrop.dropPosibility[place], weight => Set(ref weights[place], weight));

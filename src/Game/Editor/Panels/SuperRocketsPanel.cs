@@ -41,7 +41,9 @@ public sealed class SuperRocketsPanel : EditorPanel
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
                 Bench.Menu(Called("Leads"), Enum.GetValues<SuperRocketDirection>, way => Names.Of(way), () => Rocket().superRocketType,
                     way => Set(rocket => rocket.superRocketType = way))));
-        (card.Ground, card.Padding, card.Spacing) = (Bench.Art("Card"), new(12, 8), 6);
+        card.Ground = Bench.Art("Card");
+        card.Padding = new(12, 8);
+        card.Spacing = 6;
         return card;
 
         Words Called(string key) => Words.Join(name, ": ", Text(key));

@@ -29,8 +29,12 @@ public sealed class EditorAreasScene : EditorDeskScene
                 "h..-..h .......", "ii...ii l.....l", ".A.D... .xxxxx."
               ]
             }
-            """, tools => (tools.Section, tools.CurrentActionMode, tools.Tab) =
-                (EditorSection.Areas, EditorActionMod.Choose, EditorTab.Limits));
+            """, tools =>
+            {
+                tools.Section = EditorSection.Areas;
+                tools.CurrentActionMode = EditorActionMod.Choose;
+                tools.Tab = EditorTab.Limits;
+            });
         Manager.Edit(board => board.SetPortalData(new(5, 0), isEntry: true));
         Press("Pick: Area 2, End");
         Hover(14, 8);

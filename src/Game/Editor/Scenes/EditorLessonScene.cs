@@ -5,9 +5,12 @@ public sealed class EditorLessonScene : EditorDeskScene
     protected override void Build()
     {
         OpenLevel(2, prepare: tools =>
-            (tools.Section, tools.CurrentActionMode, tools.Tab, tools.ChosenStep) =
-                (EditorSection.Lesson, EditorActionMod.Choose, EditorTab.Chosen,
-                0));
+        {
+            tools.Section = EditorSection.Lesson;
+            tools.CurrentActionMode = EditorActionMod.Choose;
+            tools.Tab = EditorTab.Chosen;
+            tools.ChosenStep = 0;
+        });
         var lit = Level.tutorialBaseData[0].positions.Count;
 
         Step("light one more square", () => Tap(0, 0));

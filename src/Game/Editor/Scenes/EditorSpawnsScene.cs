@@ -23,7 +23,12 @@ public sealed class EditorSpawnsScene : EditorDeskScene
               },
               "board": [".s..G..s.", ".........", ".m.....m.", "..jjjjj..", "..nleln..", "o.......o", "o.......o", "..uuuuu..", " xxf fxx "]
             }
-            """, tools => (tools.Section, tools.Chosen, tools.Tab) = (EditorSection.Spawns, new(0, 3), EditorTab.Chosen));
+            """, tools =>
+            {
+                tools.Section = EditorSection.Spawns;
+                tools.Chosen = new(0, 3);
+                tools.Tab = EditorTab.Chosen;
+            });
         Press("Pick: Copy the pattern");
         Tap(1, 8);
         Press("Item 4");

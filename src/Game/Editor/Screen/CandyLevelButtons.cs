@@ -21,7 +21,8 @@ public sealed class CandyLevelButtons : Row
 
     public CandyLevelButtons(LevelEditorManager editor) : base(Gap.Tiny)
     {
-        (this.editor, var ui) = (editor, editor.App.Ui);
+        this.editor = editor;
+        var ui = editor.App.Ui;
         Ground = Bench.Art("TopBar");
         Height = 76;
         Padding = new(10, 0, 10, 6);

@@ -13,7 +13,8 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
 
     public LevelEditorProfileSelectionView(LevelEditorManager editor) : base(editor)
     {
-        (FillsWidth, Width) = (false, 180);
+        FillsWidth = false;
+        Width = 180;
         var levelEditorProfilesSelectionDropdown = Bench.Menu(Text("Profile"), () => Profiles.ProfileNameList,
             name => new(name, "editor/IconProfile"), () => Profiles.CurrentLevelEditorProfile, editor.SelectProfile, Foot);
         Put(levelEditorProfilesSelectionDropdown);

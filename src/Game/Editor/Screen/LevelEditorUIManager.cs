@@ -25,7 +25,9 @@ public sealed class LevelEditorUIManager : Node
 
     public LevelEditorUIManager(LevelEditorManager editor)
     {
-        (Manager, Size, Pivot) = (editor, editor.App.Ui.Stage.Size, default);
+        Manager = editor;
+        Size = editor.App.Ui.Stage.Size;
+        Pivot = default;
         Board = new(editor);
         var middle = Add(Bench.At(0, Top, new Node()));
         var ground = middle.Add(Bench.At(0, 0, new DottedGround(Bench) { IsStill = true }));
@@ -36,7 +38,9 @@ public sealed class LevelEditorUIManager : Node
         {
             foreach (var side in sides) side.IsVisible = !Tools.HidesPanels;
             (middle.X, middle.Size) = Tools.HidesPanels ? (8, new Vector2(Width - 16, Tall)) : (512, new(976, Tall));
-            (ground.Size, Board.Size, bar.Width) = (middle.Size, middle.Size - new Vector2(0, BarHeight), middle.Width - 16);
+            ground.Size = middle.Size;
+            Board.Size = middle.Size - new Vector2(0, BarHeight);
+            bar.Width = middle.Width - 16;
             Board.Show();
         });
         Add(Bench.At(0, Top + Tall, new StatusLine(editor, Board) { Size = new(Width, Height - Top - Tall) }));
@@ -63,7 +67,8 @@ public sealed class LevelEditorUIManager : Node
     /// <summary>What the panel at the right is about, and how it is made.</summary>
     private (object Key, Func<Node> Make) Shown()
     {
-        var (level, size) = (Manager.Level, (Manager.Level.boardWidth, Manager.Level.boardHeight));
+        var level = Manager.Level;
+        var size = (Manager.Level.boardWidth, Manager.Level.boardHeight);
         if (Tools.Tab == EditorTab.Level) return (Tools.Tab, () => new LevelPanel(Manager));
         if (Tools.Tab == EditorTab.Limits) return (Tools.Tab, () => new LevelLimitOperations(Manager));
         if (Tools is { Section: EditorSection.Lesson, ChosenStep: >= 0 and var step } && step < level.tutorialBaseData.Count)
@@ -80,13 +85,15 @@ public sealed class LevelEditorUIManager : Node
         var layer = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>,
             layer => new(Names.Text($"Layer/{layer}"), "editor/IconLayers"),
             () => Tools.Layer, layer => Tools.Layer = layer);
-        (layer.FillsWidth, layer.Width) = (false, 164);
+        layer.FillsWidth = false;
+        layer.Width = 164;
         var others = Bench.Tool("Eye", Names.Text("OtherLayers"),
             () => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3),
             () => Tools.Visibility != LayerVisibility.All);
         others.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
         var zoom = Bench.Say(() => $"{Board.Zoom * 100:0}%", Bench.Small, BenchInk.Quiet);
-        (zoom.Width, zoom.Align) = (56, Align.Middle);
+        zoom.Width = 56;
+        zoom.Align = Align.Middle;
         var candyLayerSlider = Bench.Slider(Names.Text("Opacity"), () => Tools.GetLayerImageAlpha(Tools.Layer),
             percent => Tools.SetLayerImageAlpha(Tools.Layer, percent), 0, 100, 90);
         return new(5,

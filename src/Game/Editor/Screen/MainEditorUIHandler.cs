@@ -17,7 +17,9 @@ public sealed class MainEditorUIHandler : Panel
 
     public MainEditorUIHandler(LevelEditorManager editor, float height) : base(editor.Bench.Art("Panel"))
     {
-        (this.editor, Size, IsStill) = (editor, new(496, height), true);
+        this.editor = editor;
+        Size = new(496, height);
+        IsStill = true;
         var mainMenuObject = new Column(0, Enum.GetValues<EditorSection>().Select(MenuButton))
         {
             Size = new(RailWidth, height - 4),

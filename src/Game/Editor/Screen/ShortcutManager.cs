@@ -13,8 +13,10 @@ public sealed class ShortcutManager : Control
 
     public ShortcutManager(LevelEditorManager editor, BenchField number)
     {
-        (this.editor, this.number) = (editor, number);
-        var (names, tools) = (editor.Names, editor.Tools);
+        this.editor = editor;
+        this.number = number;
+        var names = editor.Names;
+        var tools = editor.Tools;
         levelEditorShortcutInformationDatas =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>

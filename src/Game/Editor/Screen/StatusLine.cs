@@ -15,11 +15,16 @@ public sealed class StatusLine : Row
 
     public StatusLine(LevelEditorManager editor, EditorBoardView board) : base(Gap.Tiny)
     {
-        (this.editor, this.board, var bench) = (editor, board, editor.Bench);
+        this.editor = editor;
+        this.board = board;
+        var bench = editor.Bench;
         Padding = new(18, 0);
-        var (place, things) = (bench.Say("", Bench.Small, BenchInk.Gold), bench.Say("", Bench.Small));
-        (place.Width, things.Width) = (62, 396);
-        var (sign, verdict) = (bench.Icon("Good", 24), bench.Say("", Bench.Small));
+        var place = bench.Say("", Bench.Small, BenchInk.Gold);
+        var things = bench.Say("", Bench.Small);
+        place.Width = 62;
+        things.Width = 396;
+        var sign = bench.Icon("Good", 24);
+        var verdict = bench.Say("", Bench.Small);
         Put(
             bench.Icon("Pick", 24), place, things,
             bench.Icon("MouseLeft", 26), bench.Say(() => Deeds().Left, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),

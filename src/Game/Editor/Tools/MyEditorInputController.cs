@@ -83,7 +83,8 @@ public sealed class MyEditorInputController
     /// <summary>Whoever chooses a thing wants to paint it, unless the hand is at such work already.</summary>
     public void SetCurrentTool(EditorSection section, Match3ToolData tool)
     {
-        (Section, tools[section]) = (section, tool);
+        Section = section;
+        tools[section] = tool;
         if (CurrentActionMode is not (EditorActionMod.Rectangle or EditorActionMod.Remove)) CurrentActionMode = EditorActionMod.Paint;
     }
 
@@ -99,7 +100,8 @@ public sealed class MyEditorInputController
             { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.NewropTypeTool(square.Drop)),
             _ => (EditorSection.Squares, tools[EditorSection.Squares]),
         };
-        (Section, tools[section]) = (section, tool);
+        Section = section;
+        tools[section] = tool;
     }
 
     /// <summary>What the eraser is about to take there is chosen in its palette, ready to be put down again.</summary>
@@ -142,5 +144,9 @@ public sealed class MyEditorInputController
         _ => GetLayerImageAlpha(layer) * GetLayerImageAlpha(CandyLayer.Grid) / 100,
     };
 
-    public void OffAllModes() => (Pick, SwapFrom) = (null, null);
+    public void OffAllModes()
+    {
+        Pick = null;
+        SwapFrom = null;
+    }
 }

@@ -34,9 +34,12 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
 
     public CandyLevelTestSettingsPanel(LevelEditorManager editor) : base(editor.Bench, "Robot", editor.Names.Text("RobotsRun"), 1160)
     {
-        (this.editor, store) = (editor, editor.App.Game.Preferences);
-        (folder, label) = (store.Get(Keys + "ReportFolder") ?? "reports", store.Get(Keys + "Label") ?? "");
-        (repeat, mostMoves) = (Stored("Repeat") is > 0 and var plays ? plays : 200, Stored("MaxMoves"));
+        this.editor = editor;
+        store = editor.App.Game.Preferences;
+        folder = store.Get(Keys + "ReportFolder") ?? "reports";
+        label = store.Get(Keys + "Label") ?? "";
+        repeat = Stored("Repeat") is > 0 and var plays ? plays : 200;
+        mostMoves = Stored("MaxMoves");
         Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
 
         int Stored(string key) => store.Get(Keys + key).ParseOrDefault();
@@ -50,7 +53,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             Bench.Caption(Names.Of(editor.Edited.Draft.Difficulty)),
             new Row(4, level.targetItems.Take(4).Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type, level), 38))))
         { Align = Align.Left });
-        (about.Ground, about.Padding) = (Bench.Art("Well"), 10);
+        about.Ground = Bench.Art("Well");
+        about.Padding = 10;
         var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", OnConfirmClicked, "ButtonGreen"));
         var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
         var labelInputField = Bench.Text(Names.Text("Label"), () => label, text => label = text, 380);
@@ -74,7 +78,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             about,
             Bench.Line(Answer(Names.Text("Watch"), "Eye", PlayNow),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
-        (settings.FillsWidth, settings.Width) = (false, 380);
+        settings.FillsWidth = false;
+        settings.Width = 380;
         return settings;
     }
 
@@ -83,7 +88,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
     private Column Results()
     {
         var done = new Row(0) { Fill = BenchInk.Good, Corner = 5, Height = 10 };
-        var (sign, verdict) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small));
+        var sign = Bench.Icon("Good", 26);
+        var verdict = Bench.Say("", Bench.Small);
         var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.PingPath(report!));
         var results = Bench.Stack(
             Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0),
@@ -99,8 +105,9 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         return Bench.Follow(results, _ =>
         {
             done.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
-            (sign.IsVisible, verdict.Opacity, show.IsEnabled) = (run is { IsOver: true }, run is { IsOver: true } ? 1 : 0,
-                report is not null);
+            sign.IsVisible = run is { IsOver: true };
+            verdict.Opacity = run is { IsOver: true } ? 1 : 0;
+            show.IsEnabled = report is not null;
             var odd = run?.Plays.FirstOrDefault(play => play.PlayResult is PlayResult.Stuck or PlayResult.Broken);
             (sign.Picture, verdict.Colour, verdict.Words) = odd is null
                 ? (Bench.Art("IconGood"), BenchInk.Good, Names.Text("NoErrors"))
@@ -157,7 +164,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         });
         if (folder.Trim() == "") editor.Warn(Names.Text("NoReportFolder"));
         if (IsRunning || folder.Trim() == "" || !editor.CanBePlayed()) return;
-        var (level, began) = (editor.Level.Copy(), Now);
+        var level = editor.Level.Copy();
+        var began = Now;
         if (mostMoves > 0) level.totalMoves = mostMoves;
         var started = run = new(new(level, editor.Address.Number)
         {
@@ -172,7 +180,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
         {
             if (!started.IsOver || report is not null) return;
-            var (end, isForced) = (Now, started.Plays.Count < started.Settings.AIautoPlayRepeatAmount);
+            var end = Now;
+            var isForced = started.Plays.Count < started.Settings.AIautoPlayRepeatAmount;
             var table = AnalysisReport.Create(started.Settings, started.Plays, began, end);
             report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced), Encoding.UTF8.GetBytes(table));
         }));

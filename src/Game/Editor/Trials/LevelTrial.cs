@@ -17,7 +17,8 @@ public static class LevelTrial
     {
         var dropped = new CancellationTokenSource();
         life.AtEnd(dropped.Cancel);
-        var (robots, mailbox) = (new LevelProof(editor.Clips, Log.Silent), editor.App.Game.Clocks.Mailbox);
+        var robots = new LevelProof(editor.Clips, Log.Silent);
+        var mailbox = editor.App.Game.Clocks.Mailbox;
         // The screen, and whatever else the designer does, keep the other half of the machine.
         var sideBySide = new ParallelOptions
         {

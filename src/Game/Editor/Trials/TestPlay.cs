@@ -29,13 +29,17 @@ public sealed class TestPlay : Control
 
     private TestPlay(LevelEditorManager editor, MyCandyLevelMaster play, bool isEditorTestWithAgent)
     {
-        var (app, ui) = (editor.App, editor.App.Ui);
-        (this.editor, this.play, this.isEditorTestWithAgent, hidden) = (editor, play, isEditorTestWithAgent,
-            [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children]);
+        var app = editor.App;
+        var ui = editor.App.Ui;
+        this.editor = editor;
+        this.play = play;
+        this.isEditorTestWithAgent = isEditorTestWithAgent;
+        hidden = [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children];
         hidden.RemoveAll(node => !node.IsVisible);
         foreach (var node in hidden) node.IsVisible = false;
         ui.Stage.IsWide = false;
-        (Size, Pivot) = (ui.Stage.Size, default);
+        Size = ui.Stage.Size;
+        Pivot = default;
         ui.SceneLayer.Add(this);
 
         app.Scene.Show(MyScenes.Match3Scene, play);
@@ -88,7 +92,8 @@ public sealed class TestPlay : Control
 
     private Row Buttons()
     {
-        var (bench, names) = (editor.Bench, editor.Names);
+        var bench = editor.Bench;
+        var names = editor.Names;
         var again = bench.Tool("Restart", names.Text("Restart"), OnButtonClick_Restart, face: "ButtonBar");
         var back = bench.Button(names.Text("BackToEditor"), "Previous", () => End(null), "ButtonBar");
         return new(Gap.Tiny, back, again) { Place = new(Width / 2, Height - 46), Scale = 1.7f };
@@ -155,7 +160,8 @@ public sealed class TestPlay : Control
     {
         Remove();
         var app = editor.App;
-        (app.Game.Clocks.Game.Speed, app.Ui.Stage.IsWide) = (1, true);
+        app.Game.Clocks.Game.Speed = 1;
+        app.Ui.Stage.IsWide = true;
         app.Scene.Show(MyScenes.Editor);
         app.Audio.StopSong();
         foreach (var node in hidden) node.IsVisible = true;

@@ -55,7 +55,8 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
     public bool Activate_Portal(MyBoardItemSquarePosition entrance)
     {
         if (!CanPassMatch3Portal(entrance)) return false;
-        var (from, exit) = (board[entrance], GetPortalOutPointOf(entrance));
+        var from = board[entrance];
+        var exit = GetPortalOutPointOf(entrance);
         var above = board[exit + Up];
         var sinking = from.Container!;
         var speed = sinking.LastCurveIndex;

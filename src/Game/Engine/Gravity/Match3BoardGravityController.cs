@@ -189,7 +189,8 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     private void FallDown(Match3BoardGravityPath path)
     {
-        var (start, end) = (board[path.Start], board[path.End]);
+        var start = board[path.Start];
+        var end = board[path.End];
         var container = start.Container!;
         if (container.IsMoving) return;
         var hold = end.Locks.Take("Fall");

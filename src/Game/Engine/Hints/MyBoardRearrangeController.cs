@@ -84,8 +84,10 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private void Fly(DropCandyItemContainerModel container, bool isLeaving)
     {
-        var (middle, home) = (DropItemTweenTarget, container.Home.ToVector2());
-        var (dx, dy) = (middle.X - home.X, middle.Y - home.Y);
+        var middle = DropItemTweenTarget;
+        var home = container.Home.ToVector2();
+        var dx = middle.X - home.X;
+        var dy = middle.Y - home.Y;
         var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
         container.Motion = isLeaving
             ? new EasedMotion(start, FlightTime, home, middle, AutoEase.Linear)

@@ -63,7 +63,8 @@ public sealed class DropCandyItemManager(Level level)
     public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
         if (from.Drop is not { } drop) return;
-        var (start, end) = (from.Pos.ToVector2(), to.Pos.ToVector2());
+        var start = from.Pos.ToVector2();
+        var end = to.Pos.ToVector2();
         var flight = new Effect(drop.Guid, drop.Name, start)
         {
             Look = drop.Type,

@@ -124,7 +124,10 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private bool PreCheck(MyBoardItemSquarePosition pos, int colour)
     {
         bool Has(MyBoardItemSquarePosition step) => CheckLookUpPosition(pos + step, colour);
-        var (left, right, up, down) = (Has(Left), Has(Right), Has(Up), Has(Down));
+        var left = Has(Left);
+        var right = Has(Right);
+        var up = Has(Up);
+        var down = Has(Down);
         return (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0) >= 2
             || (left && Has(Left * 2)) || (right && Has(Right * 2)) || (up && Has(Up * 2)) || (down && Has(Down * 2));
     }

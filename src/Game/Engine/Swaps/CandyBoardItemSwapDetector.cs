@@ -30,7 +30,8 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         var pos = MyBoardManager.RealPositionToSquarePosition(x, y);
         if (!level.Board.ValidatePosition(pos)) return;
         var isDouble = pos == pressed && level.Clock.Now - clickTime < DoublePressTime;
-        (pressed, clickTime) = (pos, level.Clock.Now);
+        pressed = pos;
+        clickTime = level.Clock.Now;
         if (controls.Tool is { } tool)
         {
             if (controls.Gate?.IsClickActionAllowed(pos) != false) tool.UseOn(pos);

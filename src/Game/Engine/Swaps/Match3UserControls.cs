@@ -82,7 +82,8 @@ public sealed class Match3UserControls(Level level)
         var to = from + direction;
         if (!CanAct) IncreaseWrongSwipeCount(GameStuckReasons.UserInterationStuck);
         if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
-        var (first, second) = (board[from], board[to]);
+        var first = board[from];
+        var second = board[to];
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
         // On a board at rest nothing drops any more: what is above an empty square floats there.
         if (second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to)) return false;
@@ -101,13 +102,18 @@ public sealed class Match3UserControls(Level level)
     private void ShowSelectionIndicator(MyBoardItemSquarePosition pos, DropCandyItemContainerModel container)
     {
         StopSelectedTimeout();
-        (selected, SelectedAt) = ((pos, container), level.Clock.Now);
+        selected = (pos, container);
+        SelectedAt = level.Clock.Now;
         selectedTimeoutIE = level.Clock.After(Timeout, TerminateSelection, level.Life);
     }
 
     private void StopSelectedTimeout() => selectedTimeoutIE?.Cancel();
 
-    private void IncreaseWrongSwipeCount(GameStuckReasons reason) => (WrongSwipCount, StuckReason) = (WrongSwipCount + 1, reason);
+    private void IncreaseWrongSwipeCount(GameStuckReasons reason)
+    {
+        WrongSwipCount += 1;
+        StuckReason = reason;
+    }
 
     // A swipe right after one that was swapped back is not yet a sign that the player gets on.
     private void ResetWrongSwipeCount()
@@ -204,7 +210,8 @@ public sealed class Match3UserControls(Level level)
 
     private void UndoSwapPos(SwapOutcome swap)
     {
-        var (first, second) = (swap.CurrentPos.Square, swap.SwapPos.Square);
+        var first = swap.CurrentPos.Square;
+        var second = swap.SwapPos.Square;
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>

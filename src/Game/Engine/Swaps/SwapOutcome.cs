@@ -36,7 +36,8 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
     /// <summary>From where to where a carpet is carried.</summary>
     public IEnumerable<(MyBoardItemSquarePosition Source, MyBoardItemSquarePosition Target)> CarpetWays()
     {
-        var (a, b) = (CurrentPos.Square.Pos, SwapPos.Square.Pos);
+        var a = CurrentPos.Square.Pos;
+        var b = SwapPos.Square.Pos;
         if (InOrder.Any(end => end is { IsMultiColorBooster: true, Fires: true } && Other(end).MatchResult is not null))
             return [(a, b), (b, a)];
         if (CurrentPos.Fires) return [(b, a)];

@@ -13,7 +13,11 @@ public sealed partial class BattleCloudRecord
     public void AddMyScore(int points)
     {
         if (lightningClashEventMatchState != LightningClashEventMatchState.MATCH_ONGOING) return;
-        Change(record => (record.TotalScore, record.CurrentScore) = (record.TotalScore + points, record.CurrentScore + points));
+        Change(record =>
+        {
+            record.TotalScore += points;
+            record.CurrentScore += points;
+        });
     }
 }
 

@@ -30,7 +30,9 @@ public sealed partial class Vexo_CollectItemQuest
 
     internal Vexo_CollectItemQuest(GameRoot game, Vexo_DailyQuests quests, Vexo_QuestScriptable info)
     {
-        (this.game, this.quests, taskInfo) = (game, quests, info);
+        this.game = game;
+        this.quests = quests;
+        taskInfo = info;
         thisEvent = new()
         {
             eventName = info.TaskShortName,

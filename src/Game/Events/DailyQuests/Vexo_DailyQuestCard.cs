@@ -39,14 +39,19 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     public Vexo_DailyQuestCard(Ui ui, Vexo_DailyQuests quests, Vexo_CollectItemQuest quest, Action<Vexo_DailyQuestCard> claim)
         : base(Gap.Medium - 6)
     {
-        (this.ui, this.quests, activeQuest, this.claim) = (ui, quests, quest, claim);
-        (Size, Padding) = (new(CardWidth, CardHeight), new(26, 0, 22, 14));
+        this.ui = ui;
+        this.quests = quests;
+        activeQuest = quest;
+        this.claim = claim;
+        Size = new(CardWidth, CardHeight);
+        Padding = new(26, 0, 22, 14);
         FillDataFromTask(quest);
     }
 
     public void FillDataFromTask(Vexo_CollectItemQuest quest)
     {
-        (activeQuest, Look) = (quest, quest.taskStatus);
+        activeQuest = quest;
+        Look = quest.taskStatus;
         var info = quest.taskInfo;
         var isActive = Look <= QuestStatus.Active;
         Ground = ui.Art[isActive ? "ui/CardCream" : Look == QuestStatus.Collected ? "ui/CardDone" : "ui/CardReady"];
@@ -122,7 +127,8 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     /// <summary>Flips about its long axis, and has another quest on its back.</summary>
     public void FlipTo(Vexo_CollectItemQuest quest)
     {
-        (activeQuest, Look) = (quest, QuestStatus.notActive);
+        activeQuest = quest;
+        Look = QuestStatus.notActive;
         ui.Stage.Sound("Shuffle");
         Begin().ScaleTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).ScaleTo(1, 1, 0.3, AutoEase.BackOut);
     }

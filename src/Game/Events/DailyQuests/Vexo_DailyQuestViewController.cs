@@ -30,8 +30,13 @@ public sealed class Vexo_DailyQuestViewController : Control
 
     public Vexo_DailyQuestViewController(Ui ui, Vexo_DailyQuests quests)
     {
-        (this.ui, this.quests, Name, IsModal) = (ui, quests, "DailyQuests", true);
-        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.quests = quests;
+        Name = "DailyQuests";
+        IsModal = true;
+        Size = ui.Stage.Root.Size;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");
         page.HangRibbon();
@@ -71,7 +76,8 @@ public sealed class Vexo_DailyQuestViewController : Control
         page.Content.Refill(new Row(Gap.Small, dailyQuestTimer, ui.Heading(ui.Texts["Quests/Until"], TypeSize.Small)), itemHolders);
         foreach (var (slot, card) in cards.Index())
         {
-            (itemHolders.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);
+            itemHolders.Add(card).Place = new(Width / 2, YOf(slot) + 160);
+            card.Opacity = 0;
             card.Begin().Wait(0.06 * slot).Then().MoveTo(card.X, YOf(slot), 0.35, AutoEase.BackOut).FadeIn(0.15);
             card.Invite(0.3 + 0.06 * slot);
         }
@@ -117,7 +123,8 @@ public sealed class Vexo_DailyQuestViewController : Control
     private void StartRewardCollection(Vexo_DailyQuestCard card, Func<Granted?> claim)
     {
         isWaiting = true;
-        var (granted, isChestOpen) = (claim(), true);
+        var granted = claim();
+        var isChestOpen = true;
         ui.Rewards.PlayRewardChestAnimation(granted, () => isChestOpen = false, isVisibleWatchAd: true);
         Clock.Run(Steps(), Life);
 

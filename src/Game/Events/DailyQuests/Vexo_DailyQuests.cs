@@ -59,7 +59,9 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
     {
-        (this.data, OnQuestUpdate, Counters) = (data, new(Game.Log, nameof(OnQuestUpdate)), new(Game, events.App.Life));
+        this.data = data;
+        OnQuestUpdate = new(Game.Log, nameof(OnQuestUpdate));
+        Counters = new(Game, events.App.Life);
         allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
         thisEvent.eventInviteMessage = "Quests/Invite";
         Game.CloudSave.UserData.Follow(CountsKey, texts: [CountsKey], way: JoinWay.Grows);
@@ -73,7 +75,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     /// <summary>Goes on with today's quests, or draws them. A stored quest that the designers have taken out is drawn anew.</summary>
     public void SetUpDailyQuest()
     {
-        var (day, today) = (currentActiveQuestsData, Game.CloudSave.Swap.HasSwapped ? WithDeedsElsewhere(Today) : Today);
+        var day = currentActiveQuestsData;
+        var today = Game.CloudSave.Swap.HasSwapped ? WithDeedsElsewhere(Today) : Today;
         var known = allQuests.Select(quest => quest.taskInfo.TaskId).ToHashSet();
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();

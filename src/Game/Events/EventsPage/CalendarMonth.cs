@@ -28,7 +28,10 @@ internal sealed class CalendarMonth : Column
 
     public CalendarMonth(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
     {
-        (Ground, FillsWidth, FillsHeight, Padding) = (ui.Art["ui/PanelInset"], true, true, new(0, Gap.Small));
+        Ground = ui.Art["ui/PanelInset"];
+        FillsWidth = true;
+        FillsHeight = true;
+        Padding = new(0, Gap.Small);
         var month = EventPeriod.MonthOf(today);
         var monthly = schedules.Where(one => one.TimerType is TimerType.Monthly or TimerType.SingleDay or TimerType.MoreThanOneDay)
             .Where(one => one.PeriodsIn(month).Any()).ToList();
@@ -56,7 +59,8 @@ internal sealed class CalendarMonth : Column
         const float scale = LegendHeight / 100;
         var size = new Vector2(3.5f * Day - Gap.Tiny, LegendHeight);
         var bar = ui.EventBar(schedule, size.X / scale, wait, string.Join(", ", schedule.DaysIn(month).Select(Dates)));
-        (bar.Scale, bar.Anchor) = (scale, new(0.5f));
+        bar.Scale = scale;
+        bar.Anchor = new(0.5f);
         var holder = new Node { Size = size };
         holder.Add(bar);
         return holder;
@@ -69,14 +73,17 @@ internal sealed class CalendarMonth : Column
     {
         var line = new Node { Size = new(7 * Day, height), Clock = ui.Stage.Clocks.Real };
         var span = new EventPeriod(week.Start < month.Start ? month.Start : week.Start, week.End > month.End ? month.End : week.End);
-        var (skipped, size) = ((span.Start - week.Start).Days, new Vector2(Day - 6, height - 6));
+        var skipped = (span.Start - week.Start).Days;
+        var size = new Vector2(Day - 6, height - 6);
         for (var number = 0; number < span.Days; number++)
         {
-            var (day, x) = (span.Start.AddDays(number), (skipped + number + 0.5f) * Day);
+            var day = span.Start.AddDays(number);
+            var x = (skipped + number + 0.5f) * Day;
             line.Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 22, Fill = CalendarPieces.Plain })
                 .Place = new(x, height / 2);
             var date = line.Add(ui.Text($"{day.Day}", TypeSize.Small));
-            (date.Place, date.Opacity) = (new(x, 32), day < today ? 0.5f : 1);
+            date.Place = new(x, 32);
+            date.Opacity = day < today ? 0.5f : 1;
         }
 
         foreach (var (row, sharing) in lines.Index())

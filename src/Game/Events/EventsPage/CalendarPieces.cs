@@ -38,8 +38,15 @@ internal static class CalendarPieces
             var holder = new Node { Size = new(width, height), Clock = ui.Stage.Clocks.Real };
             var isNarrow = width < 3 * Day - Gap.Medium;
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
-            (name.Align, name.Wraps, name.FillsWidth, name.IsVisible) = (Align.Left, isNarrow, true, width > Day);
-            if (isNarrow) (name.FillsWidth, name.Room) = (false, new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny));
+            name.Align = Align.Left;
+            name.Wraps = isNarrow;
+            name.FillsWidth = true;
+            name.IsVisible = width > Day;
+            if (isNarrow)
+            {
+                name.FillsWidth = false;
+                name.Room = new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny);
+            }
             if (isNarrow && name.IsVisible) narrow?.Add(name);
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
             {
@@ -50,7 +57,8 @@ internal static class CalendarPieces
                 Stretch = new(0, 1),
             });
             var icon = holder.Add(ui.Picture(schedule.Picture, height + 6));
-            (icon.Place, icon.Scale) = (new(height / 2, height / 2 - 2), 0);
+            icon.Place = new(height / 2, height / 2 - 2);
+            icon.Scale = 0;
             if (ui.Game.MyDB.CurrentLevel < schedule.UnlockedAt)
             {
                 icon.Add(new Sprite(icon.Picture) { Size = icon.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
@@ -73,7 +81,11 @@ internal static class CalendarPieces
         {
             var own = days(one).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
             var place = lines.FindIndex(line => !line.Taken.Overlaps(own));
-            if (place < 0) (place, lines) = (lines.Count, [.. lines, ([], [])]);
+            if (place < 0)
+            {
+                place = lines.Count;
+                lines = [.. lines, ([], [])];
+            }
             lines[place].Line.Add(one);
             lines[place].Taken.UnionWith(own);
         }

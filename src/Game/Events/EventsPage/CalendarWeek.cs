@@ -15,14 +15,19 @@ internal sealed class CalendarWeek : Column
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
     {
-        (Ground, FillsWidth, FillsHeight, Padding) = (ui.Art["ui/PanelInset"], true, true, new(0, Gap.Small));
+        Ground = ui.Art["ui/PanelInset"];
+        FillsWidth = true;
+        FillsHeight = true;
+        Padding = new(0, Gap.Small);
         var week = EventPeriod.WeekOf(today);
         var days = Enumerable.Range(0, 7).Select(day => week.Start.AddDays(day)).ToList();
         foreach (var (number, day) in days.Index().Where(one => one.Index % 2 == 0 || one.Item == today))
         {
             var size = new Vector2(Day, 1126);
             var stripe = Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 26, Fill = CalendarPieces.Plain });
-            (stripe.Floats, stripe.Anchor, stripe.X) = (true, new(0.5f), (number - 3) * Day);
+            stripe.Floats = true;
+            stripe.Anchor = new(0.5f);
+            stripe.X = (number - 3) * Day;
         }
 
         var menu = schedules.FirstOrDefault(one => one.EventName == EventKeys.WeeklyMenu);
@@ -57,8 +62,11 @@ internal sealed class CalendarWeek : Column
             bar.Place = new((run.First + run.Count / 2f) * Day, Pitch / 2);
             if (run.Count > 1) continue;
             var name = line.Add(ui.Text(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
-            var (isBefore, room) = (run.WithName.First < run.First, NameDays * Day - Gap.Medium);
-            (name.Room, name.Align, name.Width) = (new(room, 0), isBefore ? Align.Right : Align.Left, room);
+            var isBefore = run.WithName.First < run.First;
+            var room = NameDays * Day - Gap.Medium;
+            name.Room = new(room, 0);
+            name.Align = isBefore ? Align.Right : Align.Left;
+            name.Width = room;
             name.Place = new((run.First + (isBefore ? -NameDays / 2f : 1 + NameDays / 2f)) * Day, Pitch / 2);
             narrow.Add(name);
         }

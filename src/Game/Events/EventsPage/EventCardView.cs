@@ -21,12 +21,16 @@ internal sealed class EventCardView : Node
 
     public EventCardView(Ui ui, Vexo_MyEventsInitializer shown)
     {
-        var (rules, schedule) = (shown.Rules, shown.Schedule);
+        var rules = shown.Rules;
+        var schedule = shown.Schedule;
         card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });
         Size = new(card.Width, card.Height - 10);
         if (shown.Face.Card is null) card.Add(ui.Picture(schedule.Picture, 196)).Place = new(160, 116);
         var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
-        (title.Align, title.Wraps, title.Room, title.Place) = (Align.Left, false, new(Room, 0), new(Left + Room / 2, 116));
+        title.Align = Align.Left;
+        title.Wraps = false;
+        title.Room = new(Room, 0);
+        title.Place = new(Left + Room / 2, 116);
         if (!rules.Timer.IsEventIsUnlocked)
         {
             card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
@@ -44,7 +48,8 @@ internal sealed class EventCardView : Node
         {
             card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
             var next = card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start ?? EndTime.NotRunning, ChipLook.Dark));
-            (next.Place, next.Scale) = (new(End, 146), 0.86f);
+            next.Place = new(End, 146);
+            next.Scale = 0.86f;
             return;
         }
 
@@ -64,7 +69,8 @@ internal sealed class EventCardView : Node
             soon.IsVisible = rules.IsWaitingForLevels && !state.CanCollect;
             var progress = rules.IsOffered && !soon.IsVisible ? shown.Progress : null;
             if (progress is not null) bar.UpdateFillBar(progress);
-            (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
+            bar.IsVisible = progress is not null;
+            title.Y = progress is null ? 116 : 70;
             clock.IsVisible = !soon.IsVisible && !EndsAt().IsNever;
             button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
             button.Words = ui.Texts[rules.IsRewardWaiting ? "Claim" : "Events/View"];
@@ -84,7 +90,8 @@ internal sealed class EventCardView : Node
 
     public void SlideIn(double wait)
     {
-        (card.Y, card.Opacity) = (120, 0);
+        card.Y = 120;
+        card.Opacity = 0;
         card.Begin().Wait(wait).Then().MoveTo(0, 0, 0.35, AutoEase.BackOut).FadeIn(0.12);
     }
 }

@@ -28,14 +28,21 @@ internal sealed class EventEntryButton : BareTile
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         words = Inside.Add(ui.Heading("", CaptionSize));
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
-        if (buttonText is not null) (buttonText.Place, buttonText.Room, buttonText.Wraps) = (new(80, 138), new(170, 0), false);
+        if (buttonText is not null)
+        {
+            buttonText.Place = new(80, 138);
+            buttonText.Room = new(170, 0);
+            buttonText.Wraps = false;
+        }
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>
         {
             var state = app.Try($"The entry {Name}", entry.State);
             IsVisible = state is not null;
             if (state is not { } now) return;
-            (notificationIcon.Count, notificationIcon.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+            notificationIcon.Count = now.Count;
+            notificationIcon.Calls = now.CanCollect;
+            locked.IsVisible = now.IsLocked;
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
             buttonText?.Words = ui.Texts[entry.ButtonText!()];
             if (notificationIcon.IsVisible && IsOnStage && hop is not { IsRunning: true })

@@ -29,8 +29,11 @@ public sealed class EventsMainTabUI : Node
     public EventsMainTabUI(Vexo_EventsStarterController events)
     {
         var app = events.App;
-        (this.events, ui) = (events, app.Ui);
-        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        this.events = events;
+        ui = app.Ui;
+        Size = ui.Stage.Root.Size;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
         var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
         var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = default, Clips = true });

@@ -24,7 +24,8 @@ public sealed class EventsPageFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
-        (this.app, this.events) = (app, events);
+        this.app = app;
+        this.events = events;
         app.Sockets.Pages.Add(new(HomePage.Events, () => Page = new(events)) { Badge = () => totalNotificationActive });
         app.Doors.Lead(Door.EventCalendar, closed => app.Ui.Open(new Vexo_EventCalenderUI(events)).Closed += closed);
     }

@@ -19,7 +19,8 @@ public sealed class Vexo_EventCalenderUI : Dialog
     {
         this.events = events;
         SetFigure("quests/TopCalendar");
-        (Content.Height, Content.Padding) = (1480, new(48, 116, 48, 64));
+        Content.Height = 1480;
+        Content.Padding = new(48, 116, 48, 64);
         Tabs = new(Ui, Theme, Texts["Calendar/Weekly"], Texts["Calendar/Monthly"]);
         sheet = new(0) { FillsWidth = true, FillsHeight = true };
         Content.Put(Tabs, sheet);
@@ -50,7 +51,9 @@ public sealed class Vexo_EventCalenderUI : Dialog
         var news = new Row(0, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
         Ui.Follow(news, () =>
         {
-            var (rest, next, name) = (turns.Rest, turns.weekTimer?.UntilNext, Texts["Treasure/Title"]);
+            var rest = turns.Rest;
+            var next = turns.weekTimer?.UntilNext;
+            var name = Texts["Treasure/Title"];
             if (!(news.IsVisible = rest is not null)) return;
             words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
                 : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)

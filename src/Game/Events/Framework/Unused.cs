@@ -60,8 +60,11 @@ public sealed partial class Vexo_CheckEventActivateDeActivate
 
 public sealed partial class Vexo_EventsStarterController
 {
-    public void RemoveEvent(Vexo_IBasicEvent rules) =>
-        (AllMyEventsGameObject, myRunningEvents) = ([.. AllMyEventsGameObject.Except([rules])], [.. myRunningEvents.Except([rules])]);
+    public void RemoveEvent(Vexo_IBasicEvent rules)
+    {
+        AllMyEventsGameObject = [.. AllMyEventsGameObject.Except([rules])];
+        myRunningEvents = [.. myRunningEvents.Except([rules])];
+    }
 }
 
 public sealed partial class WeekMonthlyEventTimer

@@ -42,9 +42,13 @@ public sealed partial class Vexo_EventsStarterController
 
     public Vexo_EventsStarterController(GameApp app, EventCalendarData calendar)
     {
-        (App, Calendar, Store, GameTimeRecord) = (app, calendar, new(app.Game, calendar), new(app));
+        App = app;
+        Calendar = calendar;
+        Store = new(app.Game, calendar);
+        GameTimeRecord = new(app);
         onGameEventTargetRaise = new(Game.Log, nameof(onGameEventTargetRaise));
-        var (hub, life) = (Game.Vexo_GameDelegates, app.Life);
+        var hub = Game.Vexo_GameDelegates;
+        var life = app.Life;
         app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
         app.SceneController.Entered.Listen(scene =>
         {

@@ -103,7 +103,10 @@ public abstract class Vexo_IBasicEvent
     /// <param name="eventName">Its row in the calendar: one of <see cref="EventKeys"/>.</param>
     protected Vexo_IBasicEvent(Vexo_EventsStarterController events, string eventName)
     {
-        (Events, Game, Timer, Tally) = (events, events.App.Game, events.Store.GetTimerInstance(eventName), new(OnPointsWon));
+        Events = events;
+        Game = events.App.Game;
+        Timer = events.Store.GetTimerInstance(eventName);
+        Tally = new(OnPointsWon);
         thisEvent = new()
         {
             eventName = Timer.Schedule.Title,
@@ -138,9 +141,11 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Tells the inbox how the event stands, if that has changed. The inbox asks by itself while it is open.</summary>
     public void SetStatus()
     {
-        var (status, due) = (Status, PendingRewards);
+        var status = Status;
+        var due = PendingRewards;
         var isSame = status == thisEvent.status && due.SequenceEqual(thisEvent.rewardDataIfCanCollect);
-        (thisEvent.status, thisEvent.rewardDataIfCanCollect) = (status, due);
+        thisEvent.status = status;
+        thisEvent.rewardDataIfCanCollect = due;
         thisEvent.eventAction = due.Count > 0 ? Collected : UnlockButtonClickEvent;
         if (!isSame) Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
@@ -246,7 +251,8 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Catches up with the calendar.</summary>
     internal void Check()
     {
-        var (seen, now) = (EventPeriod.Parse(Game.SPrefs.GetString(SeenKey)), Timer.Period);
+        var seen = EventPeriod.Parse(Game.SPrefs.GetString(SeenKey));
+        var now = Timer.Period;
         if (!Timer.IsEventIsUnlocked)
         {
             // A level that can't be read is no reason to take anything away.

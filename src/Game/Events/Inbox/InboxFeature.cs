@@ -35,8 +35,10 @@ public sealed class InboxFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
-        (App, Handler) = (app, new(game, app.Life));
+        var game = app.Game;
+        var hub = app.Game.Vexo_GameDelegates;
+        App = app;
+        Handler = new(game, app.Life);
         hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
         app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
@@ -57,7 +59,8 @@ public sealed class InboxFeature : IFeature
         // The text only tells one note from another; the words are what is shown.
         Vexo_InboxMessage FriendRequest(string name)
         {
-            var (title, note) = (app.Ui.Texts["Friends/Request"], app.Ui.Texts["Friends/RequestNote", ("name", name)]);
+            var title = app.Ui.Texts["Friends/Request"];
+            var note = app.Ui.Texts["Friends/RequestNote", ("name", name)];
             var text = $"<size=155%>Friend Request</size><color=#825C5B> \n{name} Sent you a Friend Request! \n"
                 + "Go to Playmates Tab To Respond Now!</color>";
             return new(game.Calendar.Now.Ticks, text, [Vexo_InboxMessage.patchNoteIdDesktopKey])

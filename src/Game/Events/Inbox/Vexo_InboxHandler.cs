@@ -31,7 +31,8 @@ public sealed class Vexo_InboxHandler
 
     public Vexo_InboxHandler(GameRoot game, Life life)
     {
-        (this.game, onInboxMessageDataAdded) = (game, new(game.Log, nameof(onInboxMessageDataAdded)));
+        this.game = game;
+        onInboxMessageDataAdded = new(game.Log, nameof(onInboxMessageDataAdded));
         game.Vexo_GameDelegates.onLogin.Listen(Forget, life);
         game.Vexo_GameDelegates.onLogout.Listen(Forget, life);
     }
@@ -63,7 +64,9 @@ public sealed class Vexo_InboxHandler
     public async Task<(bool IsDone, Granted? Granted)> MakeUserMessageRewardClaimed(string messageId)
     {
         if (PlayerId is not { } me) return default;
-        var (path, owed, prefs) = (DocumentPaths.GetInboxDocument(messageId), OwedKey(me, messageId), game.SPrefs);
+        var path = DocumentPaths.GetInboxDocument(messageId);
+        var owed = OwedKey(me, messageId);
+        var prefs = game.SPrefs;
         var wasOwed = prefs.HasKey(owed);
         Vexo_InboxMessage? message = null;
         var status = await game.Cloud.Change(async change =>
@@ -77,7 +80,8 @@ public sealed class Vexo_InboxHandler
             }
             else if (!wasOwed) prefs.DeleteKey(owed);
         });
-        (ReadRequestCount, UpdateRequestCount) = (ReadRequestCount + 1, UpdateRequestCount + 1);
+        ReadRequestCount += 1;
+        UpdateRequestCount += 1;
         if (status is not (CloudStatus.Done or CloudStatus.Unknown) && !wasOwed) prefs.DeleteKey(owed);
         if (status != CloudStatus.Done || message is null || me != PlayerId) return default;
         loaded = loaded.ConvertAll(one => one.Id == messageId ? one with { claimedBy = [me] } : one);

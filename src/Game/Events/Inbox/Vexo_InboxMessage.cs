@@ -54,7 +54,10 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
         get
         {
             if (field is not null) return field;
-            var (parts, isStressed, colour, room) = (new List<Words>(), false, (Colour?)null, LongestText);
+            var parts = new List<Words>();
+            var isStressed = false;
+            var colour = (Colour?)null;
+            var room = LongestText;
             foreach (var part in KnownTags().Split(Lines).Take(LongestText))
             {
                 if (KnownTags().IsMatch(part))

@@ -22,7 +22,8 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
 
     public Vexo_InboxMessageCard(Ui ui, Vexo_InboxHandler handler, Vexo_InboxMessage message) : base(ui)
     {
-        (this.handler, this.message) = (handler, message);
+        this.handler = handler;
+        this.message = message;
         var rewards = message.Rewards;
         rewardImage = rewards.Count > 0 ? PictureOf(rewards, 124)
             : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
@@ -36,7 +37,8 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
             new Column(Gap.Tiny, text, versionNumber) { FillsWidth = true, Align = Align.Left });
         if (message.IsPatchNote)
         {
-            (Ground, text.Colour) = (ui.Art["ui/CardIce"], Theme.Blue.Rim);
+            Ground = ui.Art["ui/CardIce"];
+            text.Colour = Theme.Blue.Rim;
             versionNumber?.Colour = Colour.Of("#3f7fc0");
         }
 
@@ -77,14 +79,16 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : rewardImage);
         if (!claim.IsDone || Life.HasEnded) return;
         var rewardClaimedImage = ShowRewardClaimedImage();
-        (rewardClaimedImage.Scale, rewardClaimedImage.Opacity) = (2.2f, 0);
+        rewardClaimedImage.Scale = 2.2f;
+        rewardClaimedImage.Opacity = 0;
         rewardClaimedImage.Shrink(1, 0.3, AutoEase.BackOut).FadeIn(0.1);
     }
 
     private Sprite ShowRewardClaimedImage()
     {
         var rewardClaimedImage = Ui.Picture("quests/StampDone", 136);
-        (Ground, rewardImage.Opacity) = (Ui.Art["ui/CardDone"], 0.7f);
+        Ground = Ui.Art["ui/CardDone"];
+        rewardImage.Opacity = 0.7f;
         rewardPart.Refill(rewardClaimedImage);
         return rewardClaimedImage;
     }

@@ -33,12 +33,16 @@ public sealed class Vexo_InboxPanelController : Dialog
     {
         this.inbox = inbox;
         SetFigure("quests/TopInbox");
-        (Content.Height, Content.Padding) = (1420, new(48, 116, 48, 64));
+        Content.Height = 1420;
+        Content.Padding = new(48, 116, 48, 64);
         tabButtons = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
             .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
         badges = [tabButtons[MessageTab].Add(new Badge(Ui, 44)), tabButtons[RewardsTab].Add(new Badge(Ui, 44))];
         Content.Put(tabButtons, well = Ui.Well(Theme));
-        (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
+        well.Ground = null;
+        well.Fill = Colour.Of("#dceeff");
+        well.Border = Colour.Of("#b4d4f4");
+        well.Corner = 40;
         tabButtons.Opened += OnPanelButtonClick;
         Load();
         OnPanelButtonClick(tabButtons.Chosen = inbox.openTabIndex);
@@ -50,14 +54,19 @@ public sealed class Vexo_InboxPanelController : Dialog
     {
         if (Utilities.IsInternetOff) return;
         loadingMessage = true;
-        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone => (loadingMessage, hasFailed) = (false, !isDone));
+        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone =>
+        {
+            loadingMessage = false;
+            hasFailed = !isDone;
+        });
     }
 
     private void OnPanelButtonClick(int tab)
     {
         inbox.openTabIndex = tab;
         spawnedCard.Clear();
-        (spawnParent, empty) = (new(Gap.Small) { Padding = Gap.Tiny }, null);
+        spawnParent = new(Gap.Small) { Padding = Gap.Tiny };
+        empty = null;
         well.Refill(scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true });
         Refresh(isAtOnce: true);
     }
@@ -65,7 +74,8 @@ public sealed class Vexo_InboxPanelController : Dialog
     private void Refresh(bool isAtOnce)
     {
         inbox.AskEvents();
-        (badges[0].Count, badges[1].Count) = (inbox.Handler.UnclaimedCount, inbox.allEventInfo.Count(InboxFeature.IsReward));
+        badges[0].Count = inbox.Handler.UnclaimedCount;
+        badges[1].Count = inbox.allEventInfo.Count(InboxFeature.IsReward);
         var wanted = Wanted().ToList();
         foreach (var key in spawnedCard.Keys.Except(wanted.Select(one => one.Key)).ToList())
             if (spawnedCard.Remove(key, out var gone)) gone.RemoveCard();
@@ -108,7 +118,8 @@ public sealed class Vexo_InboxPanelController : Dialog
             : "No Record Found!";
         if (text == (empty?.Text ?? "")) return;
         empty?.View.Remove();
-        (empty, scroll.IsVisible) = (null, text == "");
+        empty = null;
+        scroll.IsVisible = text == "";
         if (text == "") return;
         var button = text switch
         {

@@ -38,7 +38,8 @@ internal static class Props
     public static Heading Golden(this Ui ui, Words words, float size, Theme? on = null)
     {
         var label = ui.Heading(words, size, on);
-        (label.Colour, label.Wraps) = (Ink.Gold, false);
+        label.Colour = Ink.Gold;
+        label.Wraps = false;
         return label;
     }
 }

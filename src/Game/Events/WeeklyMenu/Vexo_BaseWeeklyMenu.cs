@@ -55,7 +55,10 @@ public sealed class Vexo_BaseWeeklyMenu
 
     internal Vexo_BaseWeeklyMenu(Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data)
     {
-        (game, play, this.menu, weeklyEventData) = (menu.Game, menu.Events.App.InGameEventsHandler.PlayInfo, menu, data);
+        game = menu.Game;
+        play = menu.Events.App.InGameEventsHandler.PlayInfo;
+        this.menu = menu;
+        weeklyEventData = data;
         game.CloudSave.UserData.FollowTexts(data.Prefs_Key);
         game.Days.Remember(data.Prefs_Key);
     }
@@ -70,7 +73,8 @@ public sealed class Vexo_BaseWeeklyMenu
     public void OnInitializeWeeklyEvent()
     {
         if (IsRecordOfToday) return;
-        (LastAddedProgress, IsNewEventStarted) = (0, IsDue);
+        LastAddedProgress = 0;
+        IsNewEventStarted = IsDue;
         if (IsDue)
         {
             Store(new()

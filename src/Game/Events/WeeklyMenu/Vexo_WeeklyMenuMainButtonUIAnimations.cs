@@ -27,7 +27,8 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
             var rewardObjectParent = flight.Add(ui.Picture(picture, 240));
             var progressText = rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title));
             progressText.Anchor = new(0.5f, 1);
-            (rewardObjectParent.Place, rewardObjectParent.Scale) = (ItemMover.CoinSpawnPosBase, 0);
+            rewardObjectParent.Place = ItemMover.CoinSpawnPosBase;
+            rewardObjectParent.Scale = 0;
             ui.ItemMover.AddTrailPartilce(rewardObjectParent);
             ui.Stage.Sound("PowerTrail");
             var shown = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);

@@ -40,7 +40,8 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
     {
         onWeeklyEventStateChanged = new(Game.Log, nameof(onWeeklyEventStateChanged));
         weeklyEvents = [.. figures.WeeklyEvents.Select(data => new Vexo_BaseWeeklyMenu(this, data))];
-        (thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = ("WeeklyMenu/Invite", "WeeklyMenu/Collect");
+        thisEvent.eventInviteMessage = "WeeklyMenu/Invite";
+        thisEvent.eventCollectMessage = "WeeklyMenu/Collect";
         onWeeklyEventStateChanged.Listen(FollowToday, events.App.Life);
     }
 

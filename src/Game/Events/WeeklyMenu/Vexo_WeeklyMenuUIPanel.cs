@@ -48,7 +48,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         Content.Padding = Content.Padding with { Top = 100, Bottom = 84 };
         progressFillImage = new(Stage, 520, ProgressFill.Green);
         var strip = Ui.Inset(progressFillImage, counted, prize);
-        (strip.Height, strip.Padding) = (236, new(0, 0, 40, 0));
+        strip.Height = 236;
+        strip.Padding = new(0, 0, 40, 0);
         playButton = Ui.MainButton(Texts["Button/Play"], StartOnPlayArea);
         continueButton = Ui.MainButton(Texts["Time/Finished"], Close);
         claimButton = Ui.MainButton(Texts["Claim"], OnButtonClick_Claim);
@@ -67,7 +68,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     public void OnPlayClaimEnableAnimation()
     {
         var block = Ui.Block("the weekly challenge turns to its claim", Life);
-        var (from, to) = (progressFillImage.Value, challenge.UISetData);
+        var from = progressFillImage.Value;
+        var to = challenge.UISetData;
         TextCounterAnimation(1);
         Stage.Sound("event_collection_progressBarLoop");
         progressFillImage.Begin().Change(1, t => progressFillImage.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn)
@@ -75,14 +77,16 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
         void Congratulate() => mainPanelInformationText.FadeOut(0.5).Then(() =>
         {
-            (mainPanelInformationText.Words, mainPanelInformationText.Scale) = (Texts["WeeklyMenu/Claim"], 0);
+            mainPanelInformationText.Words = Texts["WeeklyMenu/Claim"];
+            mainPanelInformationText.Scale = 0;
             mainPanelInformationText.FadeIn(0.5).Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Then(Swap);
         });
 
         void Swap() => playButton.Shrink(0, 0.5, AutoEase.BackIn).Then(() =>
         {
             RefreshView(to);
-            (playButton.Scale, claimButton.Scale) = (1, 0);
+            playButton.Scale = 1;
+            claimButton.Scale = 0;
             claimButton.Grow(1.3f, 0.5).Then().Shrink(0.9f, 0.1).Then(Sprinkle).Grow(1, 0.1).Then(() =>
             {
                 isTurning = false;
@@ -126,7 +130,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private void TextCounterAnimation(double duration)
     {
-        var (start, end) = (tempStoreData.progress, challenge.UISetData);
+        var start = tempStoreData.progress;
+        var end = challenge.UISetData;
         Begin().Change(
             duration, t => progressFillImage.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
     }
@@ -143,10 +148,15 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private void RefreshView(Vexo_WeeklyMenuUISetData data)
     {
         tempStoreData = data;
-        var (isMet, isOpen) = (data.progress >= data.target, challenge.CanCollectProgress() || isTurning);
-        (progressFillImage.Value, progressFillImage.Text) = (data.Fill, $"{data.progress}/{data.target}");
-        (playButton.IsVisible, continueButton.IsVisible, claimButton.IsVisible) = (!isMet && isOpen, !isMet && !isOpen, isMet);
-        (continueButton.IsEnabled, claimButton.IsEnabled) = (isOpen, !data.isRewardClaimed);
+        var isMet = data.progress >= data.target;
+        var isOpen = challenge.CanCollectProgress() || isTurning;
+        progressFillImage.Value = data.Fill;
+        progressFillImage.Text = $"{data.progress}/{data.target}";
+        playButton.IsVisible = !isMet && isOpen;
+        continueButton.IsVisible = !isMet && !isOpen;
+        claimButton.IsVisible = isMet;
+        continueButton.IsEnabled = isOpen;
+        claimButton.IsEnabled = !data.isRewardClaimed;
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
         mainPanelInformationText.Words = isMet ? Texts[data.isRewardClaimed ? "You Made it! Congratulations!" : "WeeklyMenu/Claim"]
             : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
@@ -161,7 +171,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         else if (today == challenge) RefreshView(today.UISetData);
         else
         {
-            (challenge, today.IsNewEventStarted) = (today, false);
+            challenge = today;
+            today.IsNewEventStarted = false;
             OnSetUI(today.UISetData);
             stall.Serve(today.weeklyEventData.Dish, 0);
         }

@@ -19,10 +19,12 @@ internal sealed class WeeklyMenuStall : Sprite
 
     public WeeklyMenuStall(Ui ui) : base(ui.Art["quests/TopWeeklyMenu"])
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         dish = Add(ui.Picture("quests/ClocheOnPlate", DishSize));
         cloche = Add(ui.Picture("quests/Cloche", DishSize));
-        (dish.Pivot, dish.Place) = (new(0.5f, 1), new(DishX, Counter));
+        dish.Pivot = new(0.5f, 1);
+        dish.Place = new(DishX, Counter);
         cloche.Place = new(DishX, Counter - DishSize / 2);
     }
 
@@ -30,8 +32,11 @@ internal sealed class WeeklyMenuStall : Sprite
     public void Serve(string picture, double delay)
     {
         lifting?.Stop();
-        (dish.Picture, dish.Scale) = (ui.Art["quests/ClocheOnPlate"], 1);
-        (cloche.Place, cloche.Scale, cloche.Turn) = (new(DishX, Counter - DishSize / 2), 1, 0);
+        dish.Picture = ui.Art["quests/ClocheOnPlate"];
+        dish.Scale = 1;
+        cloche.Place = new(DishX, Counter - DishSize / 2);
+        cloche.Scale = 1;
+        cloche.Turn = 0;
         var motion = cloche.Begin().Wait(delay);
         for (var i = 0; i < 2; i++) motion.Then().RotateTo(-4, 0.05).Then().RotateTo(4, 0.08).Then().RotateTo(0, 0.05).Wait(0.06);
         lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).RotateTo(26, 0.4).Then(Float);
@@ -39,7 +44,8 @@ internal sealed class WeeklyMenuStall : Sprite
         void SpringOut()
         {
             ui.Stage.Sound("BellReach");
-            (dish.Picture, dish.Scale) = (ui.Art[picture], 0.5f);
+            dish.Picture = ui.Art[picture];
+            dish.Scale = 0.5f;
             dish.Begin().ScaleTo(0.9f, 1.15f, 0.16, AutoEase.QuadOut).Then().ScaleTo(1, 1, 0.5, AutoEase.ElasticOut);
         }
 

@@ -27,7 +27,11 @@ public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TVal
 
     public void OnBeforeSerialize()
     {
-        if (!IsEditMode) (m_keys, m_values) = ([.. Keys], [.. Values]);
+        if (!IsEditMode)
+        {
+            m_keys = [.. Keys];
+            m_values = [.. Values];
+        }
     }
 
     /// <summary>Lists that don't go together change nothing.</summary>
@@ -40,6 +44,7 @@ public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TVal
             if (key is null) log.Error("Serializable Dictionary missing item!");
             else this[key] = value;
         }
-        (m_keys, m_values) = (null, null);
+        m_keys = null;
+        m_values = null;
     }
 }

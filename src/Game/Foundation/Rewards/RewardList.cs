@@ -20,7 +20,11 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
     private readonly RewardDataType[] rewards;
     private readonly string[] unknown;
 
-    private RewardList(RewardDataType[] rewards, string[] unknown) => (this.rewards, this.unknown) = (rewards, unknown);
+    private RewardList(RewardDataType[] rewards, string[] unknown)
+    {
+        this.rewards = rewards;
+        this.unknown = unknown;
+    }
 
     public static RewardList Of(params ReadOnlySpan<RewardDataType> rewards) => new([.. rewards], []);
 
@@ -61,7 +65,8 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
         public override RewardList Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
             if (reader.TokenType != JsonTokenType.StartObject) throw Unreadable();
-            var (rewards, unknown) = (new List<RewardDataType>(), new List<string>());
+            var rewards = new List<RewardDataType>();
+            var unknown = new List<string>();
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
                 var name = reader.GetString()!;

@@ -11,7 +11,8 @@ public static partial class TimerTexts
     {
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         var (day, hour, minute, second) = indicators ?? ("d", "h", "m", "s");
-        var (colon, blank) = (separator ?? ":", separator ?? " ");
+        var colon = separator ?? ":";
+        var blank = separator ?? " ";
         var (large, largeUnit, small, smallUnit) =
             left.Days > 0 ? (left.Days, day, left.Hours, hour)
             : left.Hours > 0 ? (left.Hours, hour, left.Minutes, minute)

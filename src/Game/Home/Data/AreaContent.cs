@@ -33,7 +33,9 @@ public sealed partial class AreaContent
     {
         var found = new List<string>();
         faults = found;
-        var (layout, tasks, story) = (File<AreaLayout>("layout.json"), File<TaskFile>("tasks.json"), File<DialogueDataAsset>("story.json"));
+        var layout = File<AreaLayout>("layout.json");
+        var tasks = File<TaskFile>("tasks.json");
+        var story = File<DialogueDataAsset>("story.json");
         if (layout is null || tasks is null || story is null) return null;
         if (layout.Spots.Concat<object>(layout.People).Concat(tasks.Tasks).Concat(story.Entries).Any(entry => entry is null))
         {
@@ -94,7 +96,8 @@ public sealed partial class AreaContent
             yield return $"tasks.json: the numbers must run from 1 to {AreaTasks.Count}, without a gap and none twice.";
         foreach (var task in AreaTasks)
         {
-            var (at, id) = ($"tasks.json: task {task.LocalNo}", Id.ObjectId(task.LocalNo));
+            var at = $"tasks.json: task {task.LocalNo}";
+            var id = Id.ObjectId(task.LocalNo);
             if (task.Room != Id) yield return $"{at} says that it belongs to {task.Room}.";
             if (task.StarCost is < 0 or > 99) yield return $"{at} must cost 0 to 99 stars.";
             if (task.ZoomValue is not (0 or >= 5 and <= 11)) yield return $"{at}: zoomValue is 0, or 5 to 11.";

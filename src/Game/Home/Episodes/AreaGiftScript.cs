@@ -41,7 +41,8 @@ public sealed class AreaGiftScript : RewardShow
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
         mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
         giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, maxItemCountInRow: 5) { Place = new(540, 640), Scale = 0 });
-        (TapText, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
+        TapText = AddHint(Texts["Tap to open"]);
+        tapToCollect = AddHint(Texts["Tap to collect rewards"]);
         tapToCollect.IsVisible = false;
     }
 
@@ -83,7 +84,9 @@ public sealed class AreaGiftScript : RewardShow
             return;
         }
 
-        (currentClickState, TapText.IsVisible, tapToCollect.IsVisible) = (ClickState.CollectRewards, false, true);
+        currentClickState = ClickState.CollectRewards;
+        TapText.IsVisible = false;
+        tapToCollect.IsVisible = true;
         collectsFrom = Clock.Now + CollectsAfter;
         mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");

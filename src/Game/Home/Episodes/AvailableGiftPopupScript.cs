@@ -13,7 +13,9 @@ public sealed class AvailableGiftPopupScript : SpriteButton
 
     public AvailableGiftPopupScript(Ui ui, RewardList currentReward, float size) : base(ui.Art.GetChestSpirte(RewardChestType.GOLD))
     {
-        (this.ui, Name, Size) = (ui, "Room chest", new(size));
+        this.ui = ui;
+        Name = "Room chest";
+        Size = new(size);
         Pressed += TapOnRewardBox;
 
         void TapOnRewardBox() => ui.Rewards.OnShowPopUpInformation(currentReward, this, description);

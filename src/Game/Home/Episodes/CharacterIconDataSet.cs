@@ -39,12 +39,14 @@ public sealed class CharacterIconDataSet : Button
         if (uiButtonIcon?.Name != who)
         {
             uiButtonIcon?.Remove();
-            (uiButtonIcon, shown) = (window.Add(new Puppet(ui.Art, who, unit)), -1);
+            uiButtonIcon = window.Add(new Puppet(ui.Art, who, unit));
+            shown = -1;
             uiButtonIcon.Place = new Vector2(64, 60) - uiButtonIcon.Face;
         }
         if (percent == shown) return;
         uiButtonIcon.ChangeSkin(percent >= 100 ? "Happy" : "", ui.Game.Log);
-        (shown, progressImage.Text) = (percent, $"{(int)percent}%");
+        shown = percent;
+        progressImage.Text = $"{(int)percent}%";
         progressImage.FillTo(percent / 100, 0.8);
     }
 }

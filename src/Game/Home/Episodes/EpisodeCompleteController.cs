@@ -25,7 +25,8 @@ public sealed class EpisodeCompleteController : RewardShow
     /// <param name="content">Null where the room can't be loaded any more: there is no photo then.</param>
     public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], Heart)
     {
-        (Name, BlackBG.Colour) = ("WellDone", Colour.Of("#5a1a66"));
+        Name = "WellDone";
+        BlackBG.Colour = Colour.Of("#5a1a66");
         photo = Body.Add(
             new Node { Size = new(900, 720), Place = PhotoPlace, Opacity = 0, IsVisible = content is not null, IsStill = true });
         if (content is not null)
@@ -33,7 +34,9 @@ public sealed class EpisodeCompleteController : RewardShow
             photo.Add(new AreaPicture(ui, content, new(790, 530), record, finished: true, hasPeople: true) { Place = new(450, 310) });
             photo.Add(new Sprite(ui.Art["story/PhotoFrame"]) { Pivot = default });
             var caption = photo.Add(ui.Text(Texts.NameOf(content.Layout.Name), 60));
-            (caption.Place, caption.Room, caption.Wraps) = (new(450, 632), new(600, 0), false);
+            caption.Place = new(450, 632);
+            caption.Room = new(600, 0);
+            caption.Wraps = false;
         }
 
         title = AddTitle(Texts["Rooms/WellDone"]);
@@ -60,7 +63,10 @@ public sealed class EpisodeCompleteController : RewardShow
     protected override IEnumerable<Wait> Come()
     {
         Stage.Sound("WellDoneSpk");
-        (flash.Opacity, photo.Scale, photo.Turn, photo.Y) = (1, 1.5f, -9, PhotoPlace.Y - 260);
+        flash.Opacity = 1;
+        photo.Scale = 1.5f;
+        photo.Turn = -9;
+        photo.Y = PhotoPlace.Y - 260;
         flash.FadeOut(0.5);
         photo.FadeIn(0.15).Shrink(1, 0.55, AutoEase.BackOut).RotateTo(3, 0.6, AutoEase.BackOut).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0.45);
         Appear(title, 0.4);

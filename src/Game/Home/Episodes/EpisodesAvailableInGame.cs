@@ -25,7 +25,10 @@ public sealed class EpisodesAvailableInGame : Node
 
     public EpisodesAvailableInGame(Ui ui, RoomsFeature rooms)
     {
-        (this.ui, this.rooms, Size, Pivot) = (ui, rooms, new(Stage.Width, Stage.Height), default);
+        this.ui = ui;
+        this.rooms = rooms;
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
         Add(new Sprite(ui.Art["story/EpisodesBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
         ListItemRect = Add(new ScrollView(episodeTargetParent) { Y = HeadHeight, Pivot = default });
         ListItemRect.Size = new(Width, Height - HeadHeight - Page.BarHeight);
@@ -38,7 +41,9 @@ public sealed class EpisodesAvailableInGame : Node
         Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.GetCurrentAreaIdByMode(mode))) { Place = new(Width / 2, 264) });
 
         downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", OnDownloadButtonClick));
-        (downloadButton.Place, downloadButton.IsVisible, pending) = (new(Width - 96, 96), false, downloadButton.Add(new Badge(ui)));
+        downloadButton.Place = new(Width - 96, 96);
+        downloadButton.IsVisible = false;
+        pending = downloadButton.Add(new Badge(ui));
         var hub = ui.Game.Vexo_GameDelegates;
         hub.onAnyAreaDownloaded.Listen(OnActiveEpisodeDownloaded, Life);
         hub.onCharacterInfoDownload.Listen(OnActiveEpisodeDownloaded, Life);
@@ -76,7 +81,8 @@ public sealed class EpisodesAvailableInGame : Node
     /// <summary>A room that was finished since the last look at this page turns new before the player's eyes, once.</summary>
     private void ShowProgress()
     {
-        var (key, current) = ($"{Mode}EpisodeSeen", rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number);
+        var key = $"{Mode}EpisodeSeen";
+        var current = rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number;
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
         MansionEpisodeAbouts.ElementAtOrDefault(current - 2)?.FinishIt();
@@ -118,7 +124,8 @@ public sealed class EpisodesAvailableInGame : Node
     /// <summary>Who has finished all rooms of this mode may have stars to spend, and the other mode's rooms to spend them on.</summary>
     private void AddWayToOthers(Row card, Column words)
     {
-        var (areas, save) = (rooms.Areas.AreaManager, rooms.Areas.Save);
+        var areas = rooms.Areas.AreaManager;
+        var save = rooms.Areas.Save;
         var others = save.GetCurrentAreaIdByMode(Mode == CharType.Character ? CharType.Pet : CharType.Character);
         if (areas.IsValidAreaForType(save.GetCurrentAreaIdByMode(Mode)) || !areas.IsValidAreaForType(others)) return;
         var name = ui.Texts.NameOf(others.Mode == CharType.Character ? "Baker" : "Dog");

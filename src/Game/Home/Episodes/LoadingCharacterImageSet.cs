@@ -8,7 +8,9 @@ public sealed class LoadingCharacterImageSet : Node
 {
     public LoadingCharacterImageSet(Ui ui, InitializerManager areas)
     {
-        (Anchor, Pivot, Size) = (new(0.5f, 1), new(0.5f, 1), new(560));
+        Anchor = new(0.5f, 1);
+        Pivot = new(0.5f, 1);
+        Size = new(560);
         var usual = areas.Save.CurrentMode == CharType.Pet ? "characters/DogHappy" : "characters/BakerHappy";
         var characterImage = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
         ui.Follow(this, () =>

@@ -52,10 +52,14 @@ public sealed class MansionEpisodeAbout : Node
 
     public MansionEpisodeAbout(Ui ui, RoomsFeature rooms, AreaId area)
     {
-        (this.ui, this.rooms, Area, Size) = (ui, rooms, area, new(900, 660));
+        this.ui = ui;
+        this.rooms = rooms;
+        Area = area;
+        Size = new(900, 660);
         Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = default });
         view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = default, Clips = true, Corner = 28 });
-        (characterName, characterAboutInfoText) = (ui.Text("", TypeSize.Small, Align.Left), ui.Text("", TypeSize.Tiny, Align.Left));
+        characterName = ui.Text("", TypeSize.Small, Align.Left);
+        characterAboutInfoText = ui.Text("", TypeSize.Tiny, Align.Left);
         characterAboutInfoText.Height = 78;
         Add(new Row(Gap.Small, new Column(0, characterName, characterAboutInfoText) { Align = Align.Left, FillsWidth = true }, slot)
         {
@@ -83,7 +87,10 @@ public sealed class MansionEpisodeAbout : Node
     {
         if (Due != State) InitThisEpisode();
         if (Action is ProgressBar fillerImage && rooms.Downloads is { GetDownloaderPercentage: var percent })
-            (fillerImage.Value, fillerImage.Text) = (percent / 100f, $"{percent}%");
+        {
+            fillerImage.Value = percent / 100f;
+            fillerImage.Text = $"{percent}%";
+        }
     }
 
     /// <summary>The new room wipes in over the old one, and the tick lands.</summary>
@@ -98,7 +105,8 @@ public sealed class MansionEpisodeAbout : Node
             .Change(1, t => finishParticle.X = finishMask.Width = View.X * (float)t).Then(() =>
         {
             finishParticle.PlayclickParticleSystem();
-            (tick.IsVisible, tick.Scale) = (true, 2.5f);
+            tick.IsVisible = true;
+            tick.Scale = 2.5f;
             tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndShow);
         });
     }
@@ -124,8 +132,11 @@ public sealed class MansionEpisodeAbout : Node
 
     private void Show(ButtonState state, bool isFinished, bool isLocked)
     {
-        var (details, texts) = (Details, ui.Texts);
-        (State, tick.IsVisible, lockImage.IsVisible) = (state, isFinished, isLocked);
+        var details = Details;
+        var texts = ui.Texts;
+        State = state;
+        tick.IsVisible = isFinished;
+        lockImage.IsVisible = isLocked;
         var episode = texts.NameOf(details.EpisodeName);
         episodeName.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
         characterName.Words = texts.NameOf(details.CharacterName);
@@ -137,7 +148,10 @@ public sealed class MansionEpisodeAbout : Node
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
         if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
-            (view.Add(friends).Pivot, friends.Place) = (new(1), View - new Vector2(Gap.Small));
+        {
+            view.Add(friends).Pivot = new(1);
+            friends.Place = View - new Vector2(Gap.Small);
+        }
         slot.Refill(state switch
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },

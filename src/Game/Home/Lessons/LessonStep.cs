@@ -24,7 +24,10 @@ public sealed class LessonStep : Popup
     /// <param name="isPressed">The player has to press the target, and that press is passed on to it.</param>
     public LessonStep(Ui ui, Node? target, Words? hintText, bool isPressed, Action skip) : base(ui)
     {
-        (Name, PlayPopUpSound, PopupAnim, AnimationDuration) = ("Lesson", false, SelectPopupAnimation.Fade, 0.2);
+        Name = "Lesson";
+        PlayPopUpSound = false;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.2;
         BlackBG.Colour = Colour.Of("#2a0a30b3");
         Closed += () => BlackBG.FadeOut(0.1);
         hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
@@ -84,9 +87,14 @@ public sealed class LessonStep : Popup
     private bool HighLightItem(Node lifted, bool isPressed)
     {
         if (IsClosing) return false;
-        var (from, to) = (lifted.ToSurface(default) - new Vector2(Around), lifted.ToSurface(lifted.Size) + new Vector2(Around));
+        var from = lifted.ToSurface(default) - new Vector2(Around);
+        var to = lifted.ToSurface(lifted.Size) + new Vector2(Around);
         BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
-        if (isPressed) (Next.Place, Next.Size) = (from, to - from);
+        if (isPressed)
+        {
+            Next.Place = from;
+            Next.Size = to - from;
+        }
         hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
         // At an edge it comes from the other side.
         var hasRoomBelow = hintArrow.Y < Height - 180;

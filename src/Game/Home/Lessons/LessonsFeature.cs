@@ -12,7 +12,8 @@ public sealed class LessonsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, teacher) = (app.Game, Controller = new(app));
+        var game = app.Game;
+        var teacher = Controller = new(app);
         List<IUITutorialBase> toTestHint = [];
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)

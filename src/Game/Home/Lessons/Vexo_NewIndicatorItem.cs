@@ -17,11 +17,15 @@ public sealed class Vexo_NewIndicatorItem : Node
     public Vexo_NewIndicatorItem(Ui ui, Button listenOnButton, IUITutorialBase myEventCondition)
     {
         this.ui = ui;
-        (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, myEventCondition.CanPlayTutorial());
+        Anchor = new(0.5f, 0);
+        Floats = true;
+        Clock = ui.Stage.Clocks.Real;
+        IsVisible = myEventCondition.CanPlayTutorial();
         if (!IsVisible) return;
 
         // On the picture's free corner: any higher, it would seem to belong to what stands above the bar.
-        (Place, Turn) = (new(-42, 52), -10);
+        Place = new(-42, 52);
+        Turn = -10;
         AnimateText();
         ui.Texts.Changed += AnimateText;
         Life.AtEnd(() => ui.Texts.Changed -= AnimateText);
@@ -42,7 +46,8 @@ public sealed class Vexo_NewIndicatorItem : Node
         var x = -letters.Sum(letter => letter.Width) / 2;
         foreach (var (number, letter) in letters.Index())
         {
-            (letter.X, letter.Colour) = (x + letter.Width / 2, Ink.Gold);
+            letter.X = x + letter.Width / 2;
+            letter.Colour = Ink.Gold;
             x += letter.Width;
             letter.Begin().Wait(1 + number * LettersApart).Then(() => letter.Begin()
                 .MoveBy(0, -OffSetpos, HopTime).Then().MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)

@@ -11,7 +11,8 @@ public sealed class Vexo_RawImageAnimation(Picture imag, Vector2 moveSpeedForAxi
 {
     protected override void Paint(Painter painter)
     {
-        var (x, y) = (Share(-moveSpeedForAxis.X), Share(moveSpeedForAxis.Y));
+        var x = Share(-moveSpeedForAxis.X);
+        var y = Share(moveSpeedForAxis.Y);
         painter.BeginClip(0, 0, Width, Height);
         for (var copy = 0; copy < 4; copy++)
             painter.Draw(imag, (x + copy % 2 - 0.5f) * Width, (y + copy / 2 - 0.5f) * Height, Width, Height, isMoving: true);

@@ -13,7 +13,8 @@ public sealed partial class AreaInfo
 
     public AreaInfo(InitializerManager areas, AreaContent room)
     {
-        (AreaName, RewardData) = (room.Layout.Name, areas.Episodes.RewardsOf(room.Id));
+        AreaName = room.Layout.Name;
+        RewardData = areas.Episodes.RewardsOf(room.Id);
         AreaLevelDatas = [.. room.AreaTasks.Select(task => new AreaLevelData(
             task.LocalNo, task.TaskName, room.SpotOf(task).NewPictures(task) is [var first, ..] ? first : null, task.StarCost,
             room.AreaTasks.Any(later => later.Requirements.Contains(task.LocalNo) || (later.ShowOnce && later.LocalNo > task.LocalNo))))];

@@ -13,9 +13,12 @@ public sealed class AreaTabController : Row
     /// <param name="download">Fetches the room, or a newer version of it.</param>
     public AreaTabController(Ui ui, Tab tab, int currentArea, Action<int> download) : base(Gap.Medium)
     {
-        (Ground, Padding, Least, FillsWidth) =
-            (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, new(0, 230), true);
-        var (isLater, isOnline) = (tab.TabAreaNo > currentArea, !ui.Game.InternetConnection.IsInternetOff);
+        Ground = ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"];
+        Padding = Gap.Medium;
+        Least = new(0, 230);
+        FillsWidth = true;
+        var isLater = tab.TabAreaNo > currentArea;
+        var isOnline = !ui.Game.InternetConnection.IsInternetOff;
         var isDone = tab.TabAreaNo < currentArea || (!isLater && tab.Progress >= 1);
         var areaImageComponent = ui.Picture(tab.AreaSprite, 170);
         if (isLater) areaImageComponent.Tint = Colour.Of("#5f5450b0");

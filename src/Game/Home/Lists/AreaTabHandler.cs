@@ -29,23 +29,32 @@ public sealed class AreaTabHandler : Dialog
         var well = ui.Well(Theme, ScrollRect = ui.Scroll(rows));
         well.Height = 1100;
         Content.Put(well);
-        (TopButton, BottomButton) = (Jump("Up", -1), Jump("Down", 1));
+        TopButton = Jump("Up", -1);
+        BottomButton = Jump("Down", 1);
 
-        var (offset, movedAt) = (0f, double.NegativeInfinity);
+        var offset = 0f;
+        var movedAt = double.NegativeInfinity;
         ui.Follow(this, VerticaleValueChanged);
 
         void VerticaleValueChanged()
         {
-            if (ScrollRect.Offset != offset) (offset, movedAt) = (ScrollRect.Offset, Clock.Now);
+            if (ScrollRect.Offset != offset)
+            {
+                offset = ScrollRect.Offset;
+                movedAt = Clock.Now;
+            }
             var isAwake = Clock.Now < movedAt + ButtonsStay;
-            (TopButton.IsVisible, BottomButton.IsVisible) = (isAwake && offset > 1, isAwake && offset < ScrollRect.End - 1);
+            TopButton.IsVisible = isAwake && offset > 1;
+            BottomButton.IsVisible = isAwake && offset < ScrollRect.End - 1;
         }
 
         Button Jump(string name, int way)
         {
             var button = well.Add(ui.RoundButton(name, "ui/Arrow", () => MoveTo(way)));
-            (button.Floats, button.Anchor, button.Y, button.Content.Children[0].Turn) =
-                (true, new(0.5f, (way + 1) / 2f), -70 * way, -90 * way);
+            button.Floats = true;
+            button.Anchor = new(0.5f, (way + 1) / 2f);
+            button.Y = -70 * way;
+            button.Content.Children[0].Turn = -90 * way;
             return button;
         }
     }
@@ -53,7 +62,8 @@ public sealed class AreaTabHandler : Dialog
     /// <summary>The rooms of the current mode, as they stand. A download closes the list.</summary>
     public static AreaTabHandler Open(Ui ui, RoomsFeature rooms)
     {
-        var (areas, (mode, current)) = (rooms.Areas, rooms.Areas.Save.CurrentAreaId);
+        var areas = rooms.Areas;
+        var (mode, current) = rooms.Areas.Save.CurrentAreaId;
         var sprites = AreaTabSpritesBundle.Of(areas.CharactersInfoHolder, mode, ui.Art);
         AreaTabHandler list = null!;
         return list = ui.Open(new AreaTabHandler(
@@ -65,7 +75,8 @@ public sealed class AreaTabHandler : Dialog
 
         AreaTabController.Tab TabOf(int number)
         {
-            var (area, look) = (new AreaId(mode, number), sprites.GetAreaSpriteData(number));
+            var area = new AreaId(mode, number);
+            var look = sprites.GetAreaSpriteData(number);
             return new(
                 number, look?.AreaName ?? "Episode", look?.AreaSprite ?? "story/EpisodesIcon",
                 areas.TaskManager.GetAreaTaskProgress(area) / 100, areas.AreaManager.IsAreaAvailable(area),

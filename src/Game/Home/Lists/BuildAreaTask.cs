@@ -20,8 +20,11 @@ public sealed class BuildAreaTask : Row
     /// <param name="doIt">Runs when the player has enough stars; the row then removes itself.</param>
     public BuildAreaTask(Ui ui, AreaContent content, TaskData task, Action doIt) : base(Gap.Medium)
     {
-        (this.ui, reqBuild) = (ui, task.StarCost);
-        (Ground, Padding, Width) = (ui.Art["ui/CardCream"], Gap.Medium, 940);
+        this.ui = ui;
+        reqBuild = task.StarCost;
+        Ground = ui.Art["ui/CardCream"];
+        Padding = Gap.Medium;
+        Width = 940;
         var taskImage = new Node { Size = new(130) };
         taskImage.Add(new Thumb(ui.Art, content, task, 0, 130, 24));
         ButtonDoIt = ui.SmallButton(ui.Texts["Rooms/DoIt"], ClickOnDoitButton, Tint.Green);
@@ -44,7 +47,9 @@ public sealed class BuildAreaTask : Row
     /// <summary>For a task that has been done since the list was last seen.</summary>
     public void DoCheckMarkAnimation()
     {
-        (pendingAnimation, ButtonDoIt.IsVisible, checkMark.Scale) = (true, false, 3);
+        pendingAnimation = true;
+        ButtonDoIt.IsVisible = false;
+        checkMark.Scale = 3;
         checkMark.Begin().Wait(0.5).Then(() => checkMark.IsVisible = true).Shrink(1, 0.1).Wait(0.2).Then(() => Shrink(0, 0.3).Then(Remove));
     }
 }

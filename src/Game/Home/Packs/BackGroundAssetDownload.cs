@@ -28,7 +28,8 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
     public void StartAreaDownlnload(AreaId area, Action<ResultData> then)
     {
         if (IsDownloadRunning) return;
-        (Running, GetDownloaderPercentage) = (area, 0);
+        Running = area;
+        GetDownloaderPercentage = 0;
         // The list is asked for each time: a pack that was published since the start would not match an older one.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
         else packs.Updates.LoadFromServer(isListed =>

@@ -11,15 +11,19 @@ public sealed class BackGroundDownloadPopup : Dialog
     public BackGroundDownloadPopup(Ui ui, AutoDownloadHandler handler) : base(ui, ui.Texts["Packs/Title"], Theme.Teal)
     {
         this.handler = handler;
-        var (downloadingCaption, mySlider) = (ui.Text(""), new ProgressBar(ui.Stage, 640, ProgressFill.Green));
+        var downloadingCaption = ui.Text("");
+        var mySlider = new ProgressBar(ui.Stage, 640, ProgressFill.Green);
         var downloadBtn = ui.MainButton(Texts["Episodes/Download"], StartDownload);
         Content.Put(ui.Showpiece("story/Download", 260), downloadingCaption, mySlider, downloadBtn);
         ui.Game.Vexo_GameDelegates.onAnyAreaDownloaded.Listen(Close, Life);
         ui.Follow(this, () =>
         {
-            var (isRunning, isWanted) = (handler.Running is not null, handler.Wanted is not null);
-            (mySlider.IsVisible, downloadBtn.IsVisible) = (isRunning, isWanted && !isRunning);
-            (mySlider.Value, mySlider.Words) = (handler.GetDownloaderPercentage / 100f, handler.GetDownloadSize);
+            var isRunning = handler.Running is not null;
+            var isWanted = handler.Wanted is not null;
+            mySlider.IsVisible = isRunning;
+            downloadBtn.IsVisible = isWanted && !isRunning;
+            mySlider.Value = handler.GetDownloaderPercentage / 100f;
+            mySlider.Words = handler.GetDownloadSize;
             downloadingCaption.Words = Texts[isRunning ? handler.GetDownloadCaption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
         });
     }

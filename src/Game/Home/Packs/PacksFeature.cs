@@ -20,7 +20,8 @@ public sealed class PacksFeature : IFeature
         var download = new BackGroundAssetDownload(game, areas, packs);
         var disk = new DeviceSpaceFullDetector(app.Ui, data);
         var handler = Handler = new(app.Ui, rooms, assetBundleLoader, download, disk);
-        (areas.AreaManager.Source, rooms.Downloads) = (assetBundleLoader, handler);
+        areas.AreaManager.Source = assetBundleLoader;
+        rooms.Downloads = handler;
         packs.Updates.FillData(handler.All.Where(assetBundleLoader.IsInLocal).Select(area => area.Folder));
         download.LoadCharacterInfo();
 

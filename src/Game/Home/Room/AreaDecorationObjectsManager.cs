@@ -83,7 +83,8 @@ public sealed class AreaDecorationObjectsManager : Node
         Begin().Change(0.28, t =>
         {
             var swell = (float)(Math.Abs(Math.Sin(t * 2 * Math.PI)) * (1 - t)) * 0.01f;
-            (Stretch, Place) = (new(1, 1 + swell), new(0, -Height * swell * 0.1f));
+            Stretch = new(1, 1 + swell);
+            Place = new(0, -Height * swell * 0.1f);
         }, AutoEase.Linear);
     }
 

@@ -14,7 +14,9 @@ public sealed class AreaPicture : Node
     public AreaPicture(Ui ui, AreaContent content, Vector2 size, AreaSaveData? record, bool finished = false, bool hasPeople = false)
     {
         var cut = content.Layout.Card;
-        (Size, Clips, IsStill) = (size, true, true);
+        Size = size;
+        Clips = true;
+        IsStill = true;
         Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / cut.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);
         Room.CharacterDecorationObject.IsVisible = hasPeople;

@@ -45,7 +45,8 @@ public sealed class Camera2D(Shows shows) : Node
     public void UpdateDefaultCameraPosition(AreaLayout layout)
     {
         Halt();
-        (Size, Anchor) = (new Vector2(layout.Width, layout.Height) / 100 * WorldUnit, new(0.5f));
+        Size = new Vector2(layout.Width, layout.Height) / 100 * WorldUnit;
+        Anchor = new(0.5f);
         DefaultPosition = new((layout.DefaultCameraPositionX - layout.Width / 2) / 100, 0);
         Show(DefaultPosition, ZoomSoftLimit);
     }
@@ -63,7 +64,8 @@ public sealed class Camera2D(Shows shows) : Node
     public void Flick(float speedX)
     {
         Halt();
-        var (from, way) = (CameraPosition, -speedX / WorldUnit / Scale / Friction);
+        var from = CameraPosition;
+        var way = -speedX / WorldUnit / Scale / Friction;
         if (Math.Abs(speedX) < 60)
         {
             StartPanLimitTween();
@@ -107,8 +109,10 @@ public sealed class Camera2D(Shows shows) : Node
     private Motion Move(Motion move, Vector2 to, float zoom, double seconds, Easer ease, Action? then)
     {
         Halt();
-        var (from, fromZoom) = (CameraPosition, Zoom);
-        (motion, isAwaited) = (move, then is not null);
+        var from = CameraPosition;
+        var fromZoom = Zoom;
+        motion = move;
+        isAwaited = then is not null;
         move.Change(seconds, t => Show(Vector2.Lerp(from, to, (float)t), float.Lerp(fromZoom, zoom, (float)t)), ease);
         return then is null ? move : move.Then(then);
     }
@@ -123,7 +127,9 @@ public sealed class Camera2D(Shows shows) : Node
 
     private void Show(Vector2 place, float zoom)
     {
-        (CameraPosition, Zoom, Scale) = (LimitCameraPosition(place, zoom), zoom, ZoomSoftLimit / zoom);
+        CameraPosition = LimitCameraPosition(place, zoom);
+        Zoom = zoom;
+        Scale = ZoomSoftLimit / zoom;
         Place = new Vector2(-CameraPosition.X, CameraPosition.Y) * WorldUnit * Scale;
         Moved?.Invoke();
     }

@@ -18,7 +18,12 @@ public sealed partial class CharacterFadeController : Node
     private Motion? fade;
     private float goal = 1;
 
-    public CharacterFadeController(Gallery art, AreaDecorationObjectsManager room) => (this.art, this.room, Pivot) = (art, room, default);
+    public CharacterFadeController(Gallery art, AreaDecorationObjectsManager room)
+    {
+        this.art = art;
+        this.room = room;
+        Pivot = default;
+    }
 
     /// <param name="isDone">Whether a task is done, and no longer in anybody's way.</param>
     public void TakePlaces(Func<int, bool> isDone, bool walks)
@@ -79,7 +84,8 @@ public sealed partial class CharacterFadeController : Node
     public void FadeTo(float alpha, double seconds = 0, Action? then = null)
     {
         StopFade();
-        (goal, seconds) = (Math.Clamp(alpha, 0, 1), seconds > 0 ? seconds : DefaultFadeDuration);
+        goal = Math.Clamp(alpha, 0, 1);
+        seconds = seconds > 0 ? seconds : DefaultFadeDuration;
         fade = room.Shows!.Begin(this);
         var from = Opacity;
         fade.Change(from == goal ? 0 : seconds, t => Opacity = float.Lerp(from, goal, (float)t), AutoEase.SineInOut)

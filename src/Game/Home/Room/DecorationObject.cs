@@ -42,8 +42,12 @@ public sealed class DecorationObject : Node
 
     public DecorationObject(AreaDecorationObjectsManager room, Gallery art, TaskData task)
     {
-        (this.room, Task, Spot) = (room, task, room.Content.SpotOf(task));
-        (Place, Size, Order) = (room.PlaceOf(new(Spot.X, Spot.Y)), new Vector2(Spot.Width, Spot.Height) * room.Unit, Spot.Order);
+        this.room = room;
+        Task = task;
+        Spot = room.Content.SpotOf(task);
+        Place = room.PlaceOf(new(Spot.X, Spot.Y));
+        Size = new Vector2(Spot.Width, Spot.Height) * room.Unit;
+        Order = Spot.Order;
         oldObjects = Spot.OldPicture is { } name ? Make(name) : null;
         choiceObjects = [.. Spot.NewPictures(task).Select(Make)];
 
@@ -191,7 +195,8 @@ public sealed class DecorationObject : Node
 
     private void Scatter(Burst burst)
     {
-        var (across, down) = (Math.Clamp((int)(Width / PuffsApart), 2, 9), Math.Clamp((int)(Height / PuffsApart), 1, 3));
+        var across = Math.Clamp((int)(Width / PuffsApart), 2, 9);
+        var down = Math.Clamp((int)(Height / PuffsApart), 1, 3);
         for (var i = 0; i < across * down; i++)
             room.Spray(burst, Place + Size * 0.9f * new Vector2((i % across + 0.5f) / across - 0.5f, (i / across + 0.5f) / down - 0.5f));
     }

@@ -16,7 +16,13 @@ public class RoomHandle : Control
     private readonly List<(double Time, float X)> trail = [];
     private bool mouseOrTouchStarted;
 
-    public RoomHandle(Camera2D camera) => (Camera, Name, Size, Pivot) = (camera, "Room", new(Stage.Width, Stage.Height), default);
+    public RoomHandle(Camera2D camera)
+    {
+        Camera = camera;
+        Name = "Room";
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
+    }
 
     protected override bool Drags(Touch touch) => touch.HasMovedAlong(vertical: false);
 

@@ -24,10 +24,12 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
         StopReveal();
 
         // First what is cleared away and what covers the whole room, then from left to right; the last task has the last word.
-        var (decorationObjects, width) = (room.AreaDecorationObjects, room.Content.Layout.Width);
+        var decorationObjects = room.AreaDecorationObjects;
+        var width = room.Content.Layout.Width;
         var rest = decorationObjects.SkipLast(1)
             .ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
-        var (ground, things) = (rest[true].ToList(), rest[false].OrderBy(spot => spot.Spot.X).ToList());
+        var ground = rest[true].ToList();
+        var things = rest[false].OrderBy(spot => spot.Spot.X).ToList();
         foreach (var spot in decorationObjects) spot.IsExpected = true;
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });

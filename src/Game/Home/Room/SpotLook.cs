@@ -18,7 +18,8 @@ public sealed class SpotLook : Sprite
 
     public SpotLook(Picture picture, Vector2 size, bool hangs) : base(picture)
     {
-        (Size, Pivot) = (size, new(0.5f, hangs ? 0 : 1));
+        Size = size;
+        Pivot = new(0.5f, hangs ? 0 : 1);
         Place = Home = size * Pivot;
     }
 

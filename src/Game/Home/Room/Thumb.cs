@@ -11,7 +11,8 @@ public sealed class Thumb : Node
     {
         var spot = content.SpotOf(task);
         var pictures = spot.NewPictures(task);
-        (Size, Anchor) = (new(side), new(0.5f));
+        Size = new(side);
+        Anchor = new(0.5f);
         if (pictures.Count == 0)
         {
             Add(new Sprite(art["story/Broom"]) { Size = Size * 0.84f, Anchor = new(0.5f) });

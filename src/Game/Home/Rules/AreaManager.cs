@@ -35,7 +35,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     public override void Reset()
     {
         base.Reset();
-        (Active, IsVisitingArea) = (null, false);
+        Active = null;
+        IsVisitingArea = false;
     }
 
     public bool IsAreaLoaded(AreaId area) => Active?.Id == area;
@@ -120,7 +121,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
     private void Show(AreaContent content, bool isVisiting)
     {
-        (Active, IsVisitingArea) = (content, isVisiting);
+        Active = content;
+        IsVisitingArea = isVisiting;
         save.LoadSpecificArea(content.Id);
         CompleteAllTasksInThisArea(content);
         log.Debug($"Successfully loaded area {content.Id.Number}");
@@ -130,10 +132,12 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     private void CompleteAllTasksInThisArea(AreaContent content)
     {
         var area = content.Id;
-        var (isPast, hasChanged) = (area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number, false);
+        var isPast = area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number;
+        var hasChanged = false;
         foreach (var task in content.AreaTasks)
         {
-            var (isDone, number) = (save.IsTaskCompleted(area, task.LocalNo), task.LocalNo);
+            var isDone = save.IsTaskCompleted(area, task.LocalNo);
+            var number = task.LocalNo;
             var lacksLook = (isDone || isPast) && task.IsChoiceTask && save.GetSelectedChoice(area, number) < 0;
             if (isPast && !isDone) save.SetTaskCompleted(area, number, true);
             if (lacksLook) save.SetSelectedChoice(area, number, 0);

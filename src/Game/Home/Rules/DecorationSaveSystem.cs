@@ -152,8 +152,12 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         log.Debug("Cleared all decoration save data for both Character and Pet modes");
     }
 
-    private void InitializeDefaultData() => (saveData.Record, petsaveData.Record, CurrentMode) =
-        (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
+    private void InitializeDefaultData()
+    {
+        saveData.Record = DecorationSaveData.OfNewPlayer();
+        petsaveData.Record = DecorationSaveData.OfNewPlayer();
+        CurrentMode = CharType.Character;
+    }
 
     private void Tell(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
 

@@ -39,7 +39,8 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             return false;
         }
 
-        (CurrentTask, onFinishCallback) = (task, onFinish);
+        CurrentTask = task;
+        onFinishCallback = onFinish;
         OnTaskStarted.Raise(task);
         try
         {
@@ -73,7 +74,8 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private Action<bool>? Release()
     {
         var tell = onFinishCallback;
-        (CurrentTask, onFinishCallback) = (null, null);
+        CurrentTask = null;
+        onFinishCallback = null;
         tasks.FindAndActivateNextTask();
         return tell;
     }

@@ -9,7 +9,8 @@ public sealed class DialogueScene : RoomScene
         var page = ShowRoom(new(CharType.Character, 2), done: 6);
         var story = page.CurrentAreaDecorationObjectsManager!.Content.Story;
         page.Dialogues.StartDialogue([.. story.Entries.SkipWhile(line => !line.StoryText.Contains("folding it wrongly")).Take(2)]);
-        var (view, first) = ((DialogueUI)Ui.Panels[0], page.Dialogues.CurrentEntry);
+        var view = (DialogueUI)Ui.Panels[0];
+        var first = page.Dialogues.CurrentEntry;
 
         Step("the line is typed", () => PassTime(1));
         Step("go on", () => Click(view.ContinueButton));

@@ -19,7 +19,8 @@ public sealed class HomeScreenScene : RoomScene
         var shown = pictures.Length;
         for (var i = 0; i < 12; i++)
         {
-            var (number, end) = (i, Game.Calendar.Now.AddHours(5.2 + 11 * i));
+            var number = i;
+            var end = Game.Calendar.Now.AddHours(5.2 + 11 * i);
             SideButtonState? State() =>
                 number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
             App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { })

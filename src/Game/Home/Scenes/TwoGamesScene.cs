@@ -12,10 +12,14 @@ public sealed class TwoGamesScene : RoomScene
     {
         Reach(new(CharType.Character, 1), done: 11);
         var device = Game.CloudSave.UserData.GetUserData();
-        (device[DBKeys.Level], device[DBKeys.BuildStorage], device[DBKeys.CoinsStorage]) = (12, 4, 1250);
+        device[DBKeys.Level] = 12;
+        device[DBKeys.BuildStorage] = 4;
+        device[DBKeys.CoinsStorage] = 1250;
         Reach(new(CharType.Character, 2), done: 9);
         var account = Game.CloudSave.UserData.GetUserData();
-        (account[DBKeys.Level], account[DBKeys.BuildStorage], account[DBKeys.CoinsStorage]) = (42, 9, 6800);
+        account[DBKeys.Level] = 42;
+        account[DBKeys.BuildStorage] = 9;
+        account[DBKeys.CoinsStorage] = 6800;
         account[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-21));
         var asked = TwoGames.Ask(App, device, account);
 

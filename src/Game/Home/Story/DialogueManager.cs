@@ -52,7 +52,9 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
             return;
         }
 
-        (IsDialogueActive, currentDialogueQueue, onComplete) = (true, new(lines), then);
+        IsDialogueActive = true;
+        currentDialogueQueue = new(lines);
+        onComplete = then;
         if (lines.Any(line => line.StoryFlow != StoryFlow.Skip)) OnDialogueStart.Raise();
         ProcessNextEntry();
     }
@@ -69,7 +71,9 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
     {
         if (!IsDialogueActive) return;
         var then = isDropped ? null : onComplete;
-        (IsDialogueActive, CurrentEntry, onComplete) = (false, null, null);
+        IsDialogueActive = false;
+        CurrentEntry = null;
+        onComplete = null;
         autoProgress?.Cancel();
         currentDialogueQueue.Clear();
         OnDialogueCompleted.Raise();

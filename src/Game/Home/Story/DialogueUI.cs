@@ -35,8 +35,12 @@ public sealed class DialogueUI : Popup
 
     public DialogueUI(Ui ui, DialogueManager dialogue) : base(ui)
     {
-        (this.dialogue, Name, PlayPopUpSound, PopupAnim) = (dialogue, "Dialogue", false, SelectPopupAnimation.None);
-        (BlackBG.Colour, BlackBG.Opacity) = (Colour.Of("#12041a"), 0);
+        this.dialogue = dialogue;
+        Name = "Dialogue";
+        PlayPopUpSound = false;
+        PopupAnim = SelectPopupAnimation.None;
+        BlackBG.Colour = Colour.Of("#12041a");
+        BlackBG.Opacity = 0;
         Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default, Sound = "ButtonTap" })
             .Pressed += OnContinueButtonClick;
 
@@ -46,7 +50,9 @@ public sealed class DialogueUI : Popup
         dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
         var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
         characterNameText = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
-        (characterNameText.Place, characterNameText.Room, characterNameText.Wraps) = (new(180, 46), new(270, 0), false);
+        characterNameText.Place = new(180, 46);
+        characterNameText.Room = new(270, 0);
+        characterNameText.Wraps = false;
         dialogueText = dialoguePanel.Add(
             new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
         ContinueButton = dialoguePanel.Add(new Button(ui.Art["ui/ButtonRoundGreen"])
@@ -110,7 +116,8 @@ public sealed class DialogueUI : Popup
         if (characterImage is not null && Ui.Art.Has(picture)
             && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
         {
-            (characterImage.Picture, characterImage.Stretch) = (Ui.Art[picture], new(1.05f, 0.93f));
+            characterImage.Picture = Ui.Art[picture];
+            characterImage.Stretch = new(1.05f, 0.93f);
             characterImage.Grow(1, 0.3, AutoEase.BackOut);
             return;
         }
@@ -127,7 +134,9 @@ public sealed class DialogueUI : Popup
         // The writer of a letter is a framed picture, which is seen whole.
         var foot = PortraitFoot - (line.StoryBoxType == StoryBoxType.Normal ? 80 : 0);
         characterImage = stalls.Add(Ui.Picture(picture, PortraitSide));
-        (characterImage.Pivot, characterImage.Place, characterImage.Opacity) = (new(0.5f, 1), new(x, PortraitFoot + 420), 0);
+        characterImage.Pivot = new(0.5f, 1);
+        characterImage.Place = new(x, PortraitFoot + 420);
+        characterImage.Opacity = 0;
         var isSad = line.CharacterExpression.EndsWith("Sad", StringComparison.Ordinal);
         var motion = characterImage.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
@@ -142,7 +151,8 @@ public sealed class DialogueUI : Popup
     private void DisplayDialogueText(DialogueDataEntry line)
     {
         StopTypewriter();
-        var (fullDialogueText, shown) = (Texts.Spoken(line), -1);
+        var fullDialogueText = Texts.Spoken(line);
+        var shown = -1;
         var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
         typing = dialogueText.Begin()
             .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, TypewriterEffect, AutoEase.Linear);

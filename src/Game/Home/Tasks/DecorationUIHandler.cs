@@ -37,18 +37,24 @@ public sealed class DecorationUIHandler : RoomOverlay
         topPanel = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = default });
         var plate = topPanel.Add(new Panel(Ui.Art["ui/PanelSmall"]) { Size = new(736, 160), X = 402 });
         var title = plate.Add(Ui.Text(Texts.NameOf(Room.Content.Layout.Name), 42));
-        (title.Place, title.Room, title.Wraps) = (new(332, 46), new(520, 0), false);
+        title.Place = new(332, 46);
+        title.Room = new(520, 0);
+        title.Wraps = false;
         progressSlider = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
         gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
         stars = topPanel.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
         hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), Widest = 860, Scale = 0 });
-        (LeftSideButton, RightSideButton) = (AddCornerButton(BackButton(), true), AddCornerButton(PaletteButton(ShowChoicePanel), false));
-        (LeftSideButton.X, RightSideButton.X) = (-120, Width + 120);
+        LeftSideButton = AddCornerButton(BackButton(), true);
+        RightSideButton = AddCornerButton(PaletteButton(ShowChoicePanel), false);
+        LeftSideButton.X = -120;
+        RightSideButton.X = Width + 120;
     }
 
     protected override void Opened()
     {
-        var (open, execution, hub) = (new Life(Life), Areas.Execution, Ui.Game.Vexo_GameDelegates);
+        var open = new Life(Life);
+        var execution = Areas.Execution;
+        var hub = Ui.Game.Vexo_GameDelegates;
         Closed += open.End;
         execution.CallAreaManagerTask = PlayTaskWithChoiceSelection;
         execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
@@ -127,7 +133,8 @@ public sealed class DecorationUIHandler : RoomOverlay
 
     private void SetProgressBar(double seconds)
     {
-        var (done, all) = (Tasks.GetCompletedTasks(Area), Tasks.GetTotalTasks(Area));
+        var done = Tasks.GetCompletedTasks(Area);
+        var all = Tasks.GetTotalTasks(Area);
         progressSlider.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
         progressSlider.Words = done == all ? Texts["Completed"] : $"{done}/{all}";
         gift.SetDescription(all - done);

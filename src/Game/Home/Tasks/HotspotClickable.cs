@@ -31,7 +31,9 @@ public sealed class HotspotClickable : RoomBubble
     public HotspotClickable(Ui ui, AreaContent content, TaskManager tasks, DecorationObject spot, Action pressed)
         : base(spot, new(120, 286), pressed)
     {
-        (this.ui, Clock, Costs) = (ui, ui.Stage.Clocks.Real, true);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
+        Costs = true;
         playParticle = Face.Add(new Node { Place = new Vector2(120, 110) * Unit });
         playParticle.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(400), Opacity = 0.7f });
         foreach (var (place, wait) in new[] { (new Vector2(100, -92), 0), (new Vector2(-118, 62), 0.6) })
@@ -66,14 +68,16 @@ public sealed class HotspotClickable : RoomBubble
     /// <param name="pay">Runs at the end, and takes the stars.</param>
     public void PlayStarDeductionAnimation(Shows shows, Node starAnimationTarget, Action pay)
     {
-        var (starAnimationCount, flight) = (Spot.Task.StarCost, new Life(Life));
+        var starAnimationCount = Spot.Task.StarCost;
+        var flight = new Life(Life);
         if (starAnimationCount == 0)
         {
             pay();
             return;
         }
 
-        var (from, to) = (starAnimationTarget.ToSurface(starAnimationTarget.Size / 2), ToSurface(new Vector2(120, 110) * Unit));
+        var from = starAnimationTarget.ToSurface(starAnimationTarget.Size / 2);
+        var to = ToSurface(new Vector2(120, 110) * Unit);
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
         foreach (var number in Enumerable.Range(0, starAnimationCount))

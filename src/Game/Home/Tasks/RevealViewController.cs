@@ -30,9 +30,11 @@ public sealed class RevealViewController : RoomOverlay
         SimpleAreaReveal = isCurrentArea ? null : new(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
         CloseButton = AddCornerButton(BackButton(), true);
         ChoiceButton = AddCornerButton(PaletteButton(OnChoiceButtonClicked), false);
-        (CloseButton.IsVisible, ChoiceButton.IsVisible) = (false, false);
+        CloseButton.IsVisible = false;
+        ChoiceButton.IsVisible = false;
         SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], OnSkipButtonClicked, Tint.Blue, 270));
-        (SkipButton.Place, SkipButton.Order) = (new(910, 94), 11);
+        SkipButton.Place = new(910, 94);
+        SkipButton.Order = 11;
     }
 
     public static RevealViewController ShowRevealView(RoomPage page) => Show(new(page, isCurrentArea: false));
@@ -93,8 +95,10 @@ public sealed class RevealViewController : RoomOverlay
     {
         StopWatching();
         SkipButton.IsVisible = false;
-        (CloseButton.IsVisible, ChoiceButton.IsVisible) = (true, ActiveChoiceList().Count > 0);
-        (CloseButton.Opacity, ChoiceButton.Opacity) = (0, 0);
+        CloseButton.IsVisible = true;
+        ChoiceButton.IsVisible = ActiveChoiceList().Count > 0;
+        CloseButton.Opacity = 0;
+        ChoiceButton.Opacity = 0;
         CloseButton.FadeIn(FadeInDuration);
         ChoiceButton.FadeIn(FadeInDuration);
     }

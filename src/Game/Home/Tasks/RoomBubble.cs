@@ -23,8 +23,13 @@ public abstract class RoomBubble : Control
     /// <param name="tip">Where it points, in units of its picture.</param>
     protected RoomBubble(DecorationObject spot, Vector2 tip, Action pressed)
     {
-        (Spot, this.pressed, Name, Size) = (spot, pressed, spot.Task.TaskName, new Vector2(240, 300) * Unit);
-        (Pivot, TakesFocus, Corner) = (tip * Unit / Size, true, 110);
+        Spot = spot;
+        this.pressed = pressed;
+        Name = spot.Task.TaskName;
+        Size = new Vector2(240, 300) * Unit;
+        Pivot = tip * Unit / Size;
+        TakesFocus = true;
+        Corner = 110;
         Face = Add(new Node { Size = Size, Pivot = Pivot, Anchor = Pivot, Scale = 0 });
     }
 

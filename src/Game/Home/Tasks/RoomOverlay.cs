@@ -28,8 +28,11 @@ public abstract class RoomOverlay : Popup
 
     protected RoomOverlay(RoomPage page) : base(page.App.Ui)
     {
-        (RoomPage, Room) = (page, page.CurrentAreaDecorationObjectsManager!);
-        (PlayPopUpSound, PopupAnim, BlackBG.IsVisible) = (false, SelectPopupAnimation.None, false);
+        RoomPage = page;
+        Room = page.CurrentAreaDecorationObjectsManager!;
+        PlayPopUpSound = false;
+        PopupAnim = SelectPopupAnimation.None;
+        BlackBG.IsVisible = false;
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
         veil = Body.Add(
             new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
@@ -40,7 +43,8 @@ public abstract class RoomOverlay : Popup
     /// <param name="gone">Runs once, however it leaves.</param>
     public void OpenOverRoom(Action? gone = null)
     {
-        var (staying, screen) = (new Life(Life), RoomPage.App.Home.Screen);
+        var staying = new Life(Life);
+        var screen = RoomPage.App.Home.Screen;
         screen?.MoveCanvasAnimation(clear: true);
         Closed += staying.End;
         staying.AtEnd(() =>
@@ -52,7 +56,12 @@ public abstract class RoomOverlay : Popup
     }
 
     /// <param name="skip">What a press does; without it, the room's shows go to their end.</param>
-    protected void Watch(Action? skip = null) => (this.skip, veil.IsVisible, skipsFrom) = (skip, true, Clock.Now + SkipRests);
+    protected void Watch(Action? skip = null)
+    {
+        this.skip = skip;
+        veil.IsVisible = true;
+        skipsFrom = Clock.Now + SkipRests;
+    }
 
     protected void StopWatching() => veil.IsVisible = false;
 

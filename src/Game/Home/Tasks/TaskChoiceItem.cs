@@ -25,7 +25,8 @@ public sealed class TaskChoiceItem : Button
         Corner = 50;
         Content.Add(new Thumb(ui.Art, content, task, choiceIndex, 204, 30));
         selectedIndicator = Add(ui.Picture("ui/Checkmark", 104));
-        (selectedIndicator.Place, selectedIndicator.IsVisible) = (new(236, 24), false);
+        selectedIndicator.Place = new(236, 24);
+        selectedIndicator.IsVisible = false;
     }
 
     /// <summary>Each comes a moment after the one before it.</summary>
@@ -37,7 +38,8 @@ public sealed class TaskChoiceItem : Button
 
     public void SetSelected(bool isSelected)
     {
-        (Face, selectedIndicator.IsVisible) = (ui.Art[isSelected ? "ui/SlotChosen" : "ui/Slot"], isSelected);
+        Face = ui.Art[isSelected ? "ui/SlotChosen" : "ui/Slot"];
+        selectedIndicator.IsVisible = isSelected;
         if (isSelected) PlaySelectAnimation();
         else PlayDeselectAnimation();
     }

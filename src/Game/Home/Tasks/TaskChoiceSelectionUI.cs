@@ -28,8 +28,12 @@ public sealed class TaskChoiceSelectionUI : Popup
         Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> onChoiceConfirmed)
         : base(ui)
     {
-        (this.spot, this.save, Name, BlackBG.IsVisible) = (spot, save, "Choice", false);
-        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.3);
+        this.spot = spot;
+        this.save = save;
+        Name = "Choice";
+        BlackBG.IsVisible = false;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.3;
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
 
         // What stands low in the room would be hidden by a tray at the foot. A sixth of it may be.
@@ -37,7 +41,8 @@ public sealed class TaskChoiceSelectionUI : Popup
         choiceContainer.Place = new(540, spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
         DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
-        (DoneButton.Place, DoneButton.IsEnabled) = (new(500, 404), false);
+        DoneButton.Place = new(500, 404);
+        DoneButton.IsEnabled = false;
         if (mayClose) (CancelButton = choiceContainer.Add(ui.CloseButton(Close))).Place = new(156, 400);
         Closed += () => onChoiceConfirmed(confirmed);
 
@@ -73,7 +78,8 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     private void SelectChoice(int choice)
     {
-        (SelectedChoiceIndex, DoneButton.IsEnabled) = (choice, true);
+        SelectedChoiceIndex = choice;
+        DoneButton.IsEnabled = true;
         foreach (var item in ChoiceItems) item.SetSelected(item.ChoiceIndex == choice);
         spot.ChoiceShowTask(choice);
     }

@@ -40,11 +40,13 @@ public sealed class TaskNotificationButtonHandler : Button
 
     public void RefreshNotificationState()
     {
-        var (area, tasks) = (areas.Save.CurrentAreaId, areas.TaskManager);
+        var area = areas.Save.CurrentAreaId;
+        var tasks = areas.TaskManager;
         var isSoon = !areas.AreaManager.IsValidAreaForType(area);
         var isNew = !isSoon && area.Number != 1 && areas.Save.ShouldTriggerIntroduction(area);
         var (picture, words) = isSoon ? ("Soon", "ComingSoon") : isNew ? ("New", "NewRoom") : ("", "Tasks");
-        (icon.Picture, Caption.Words) = (ui.Art[$"story/TasksIcon{picture}"], ui.Texts[$"Rooms/{words}"]);
+        icon.Picture = ui.Art[$"story/TasksIcon{picture}"];
+        Caption.Words = ui.Texts[$"Rooms/{words}"];
         var availableTasks = tasks.ActiveTasks;
         NotificationBadge.Count = availableTasks.Any(tasks.CanAfford) ? availableTasks.Count : 0;
         particlesForNotification.IsVisible = isNew || NotificationBadge.Count > 0;

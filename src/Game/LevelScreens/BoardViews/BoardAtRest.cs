@@ -9,7 +9,8 @@ public sealed class BoardAtRest : Node
     /// <param name="hasGround">Without it there are only the blocks.</param>
     public BoardAtRest(Level level, Stage stage, BoardPlan plan, BlockLayout layout, bool hasGround = true)
     {
-        (Size, Pivot) = (plan.Size, default);
+        Size = plan.Size;
+        Pivot = default;
         var pictures = new BoardPictures(stage.Gallery);
         var brush = new BoardBrush(plan, pictures, new(level, plan, pictures, layout), level.Clock);
         if (hasGround) Lay(this, level, brush, stage.Lettering, keepsPictures: false);

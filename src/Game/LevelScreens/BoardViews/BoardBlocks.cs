@@ -19,7 +19,8 @@ internal sealed class BoardBlocks : Node
 
     public BoardBlocks(Level level, BoardBrush brush, Lettering lettering)
     {
-        (this.level, this.brush) = (level, brush);
+        this.level = level;
+        this.brush = brush;
         foreach (var collector in level.Blocks.All.OfType<CandyCollectorBlockModel>())
         {
             var (x, y) = collector.Middle;

@@ -40,7 +40,8 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
 
     private void DrawArrow(Painter painter, TransporterObstacleModel belt, double share)
     {
-        var (from, step) = (belt.Position, belt.Next.Position - belt.Position);
+        var from = belt.Position;
+        var step = belt.Next.Position - belt.Position;
         var place = Stance.At(from.SquareCol + step.SquareCol * share, from.SquareRow + step.SquareRow * share);
         brush.Draw(painter, brush.Pictures["obstacles/TransporterArrow"], place.Turned((float)belt.ArrowTurn));
     }

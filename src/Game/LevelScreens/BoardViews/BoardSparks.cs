@@ -32,7 +32,10 @@ internal sealed class BoardSparks : Node
 
     public BoardSparks(Level level, BoardView board, Stage stage, BurstLibrary bursts)
     {
-        (this.level, this.board, this.stage, this.bursts) = (level, board, stage, bursts);
+        this.level = level;
+        this.board = board;
+        this.stage = stage;
+        this.bursts = bursts;
         // Sparks have dice of their own: a prettier explosion never changes which sweets fall.
         particles = Add(new Particles(stage.Gallery, new Dice(1))
         {

@@ -33,10 +33,12 @@ public sealed class BoardView : Control, ISquares
     /// <param name="areas">Leads from area to area, where there are several.</param>
     public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
     {
-        (this.level, this.stage) = (level, stage);
+        this.level = level;
+        this.stage = stage;
         Name = "Board";
         detector = new(level);
-        var (columns, rows) = (level.Board.BoardBaseAreas.Max(area => area.Columns), level.Board.BoardBaseAreas.Max(area => area.Rows));
+        var columns = level.Board.BoardBaseAreas.Max(area => area.Columns);
+        var rows = level.Board.BoardBaseAreas.Max(area => area.Rows);
         var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
         var square = BoardPlan.Fit(Math.Max(columns, FewestSquares), Math.Max(rows + roofs, FewestSquares), room).Square;
         Plan = new(level.Board.Width, level.Board.Height, square);

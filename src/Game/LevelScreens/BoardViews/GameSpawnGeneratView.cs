@@ -25,7 +25,9 @@ internal sealed class GameSpawnGeneratView : Node
 
     public GameSpawnGeneratView(Level level, BoardBrush brush, Stage stage)
     {
-        (this.level, this.brush, this.stage) = (level, brush, stage);
+        this.level = level;
+        this.brush = brush;
+        this.stage = stage;
         foreach (var square in level.Board.GetAllSquares)
             if (square is { IsSpawnZone: true, SpawnPatternType: { IsGenerator: true } pattern })
                 CreateGeneratorNow(square.Pos, pattern);

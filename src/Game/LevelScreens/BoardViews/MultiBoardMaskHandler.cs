@@ -44,9 +44,14 @@ internal sealed class MultiBoardMaskHandler : Node
     /// <param name="room">The size of the largest area.</param>
     public MultiBoardMaskHandler(Level level, BoardAreas areas, Node sheet, BoardPlan plan, Vector2 room)
     {
-        (this.level, this.areas, this.sheet, this.plan) = (level, areas, sheet, plan);
+        this.level = level;
+        this.areas = areas;
+        this.sheet = sheet;
+        this.plan = plan;
         var frame = new Vector2(Frame * plan.Square);
-        (Size, Pivot, Place) = (room + 2 * frame, default, -frame);
+        Size = room + 2 * frame;
+        Pivot = default;
+        Place = -frame;
         window = Add(new Node { Pivot = default, Clips = true, Corner = Rounding * plan.Square });
         inside = window.Add(new Node { Size = Size, Pivot = default });
         inside.Add(sheet);
@@ -66,14 +71,21 @@ internal sealed class MultiBoardMaskHandler : Node
         var isSliding = areas.Slide is { } slide && now < slide.EndsAt;
         var wanted = isSliding
             ? new Sight(SlideWindow, new(-Away, -Away, Width + Away, Height + Away)) : new(WindowOf(area), BoardAreaGetMaskSize(area));
-        if (wanted != to) (from, to, changedAt) = (to is null ? wanted : At(now), wanted, now);
+        if (wanted != to)
+        {
+            from = to is null ? wanted : At(now);
+            to = wanted;
+            changedAt = now;
+        }
         Show(At(now), !isSliding && !area.IsSeparated ? FindGaps(area, At(now).Light) : []);
     }
 
     private void Show(Sight sight, IEnumerable<Hole> gaps)
     {
-        var (edges, light) = (sight.Window, sight.Light);
-        (window.Place, window.Size) = (new(edges.X, edges.Y), new(edges.Z - edges.X, edges.W - edges.Y));
+        var edges = sight.Window;
+        var light = sight.Light;
+        window.Place = new(edges.X, edges.Y);
+        window.Size = new(edges.Z - edges.X, edges.W - edges.Y);
         inside.Place = -window.Place;
         maskImage.Holes = [new(light.X + Away, light.Y + Away, light.Z - light.X, light.W - light.Y, window.Corner), .. gaps];
     }
@@ -86,7 +98,8 @@ internal sealed class MultiBoardMaskHandler : Node
             var columns = Enumerable.Range(0, area.Columns).Where(x => level.Board[area.StartPosition.SquareCol + x, row].IsBase).ToList();
             if (columns.Count == 0) continue;
             var (top, bottom) = row < area.StartPosition.SquareRow ? (light.W + Away, Height + 2 * Away) : (0, light.Y + Away);
-            var (left, right) = (columns[0] + Frame - BoardPlan.Frame, columns[^1] + 1 + Frame + BoardPlan.Frame);
+            var left = columns[0] + Frame - BoardPlan.Frame;
+            var right = columns[^1] + 1 + Frame + BoardPlan.Frame;
             yield return new(0, top, left * plan.Square + Away, bottom - top);
             yield return new(right * plan.Square + Away, top, Width + 2 * Away, bottom - top);
         }
@@ -111,8 +124,10 @@ internal sealed class MultiBoardMaskHandler : Node
     /// <param name="reach">How far it goes beyond a side, by whether another area touches it there.</param>
     private Vector4 Around(MultiBoardBaseModel area, Func<bool, float> reach)
     {
-        var (start, end) = (area.StartPosition, area.EndPosition);
-        var (x, y) = (Frame * plan.Square, Height - Frame * plan.Square);
+        var start = area.StartPosition;
+        var end = area.EndPosition;
+        var x = Frame * plan.Square;
+        var y = Height - Frame * plan.Square;
         return new(
             x - reach(IsTouched(-1, 0)), y - area.Rows * plan.Square - reach(IsTouched(0, 1)),
             x + area.Columns * plan.Square + reach(IsTouched(1, 0)), y + reach(IsTouched(0, -1)));

@@ -17,7 +17,8 @@ internal sealed class MyBoardItemSquareView : Node
 
     public MyBoardItemSquareView(Level level, BoardBrush brush)
     {
-        (this.level, this.brush) = (level, brush);
+        this.level = level;
+        this.brush = brush;
         level.Events.SquareLit += AnimateShine;
         Life.AtEnd(() => level.Events.SquareLit -= AnimateShine);
     }

@@ -30,14 +30,16 @@ internal sealed class RainbowThreads : Node
 
     public RainbowThreads(Level level, BoardBrush brush)
     {
-        (this.level, this.brush) = (level, brush);
+        this.level = level;
+        this.brush = brush;
         level.Events.ClipStarted += Add;
         Life.AtEnd(() => level.Events.ClipStarted -= Add);
     }
 
     protected override void Paint(Painter painter)
     {
-        var (now, square) = (level.Clock.Now, brush.Plan.Square);
+        var now = level.Clock.Now;
+        var square = brush.Plan.Square;
         painter.Keep(brush.Pictures["effects/Beam"], square, square);
         painter.Keep(brush.Pictures["effects/Sparkle"], square, square);
         painter.Keep(brush.Pictures["effects/Ring"], square, square);
@@ -56,20 +58,24 @@ internal sealed class RainbowThreads : Node
 
     private void DrawRays(Painter painter, Effect rainbow, double age)
     {
-        var (place, side) = (brush.Plan.PointOf(rainbow.Place.X, rainbow.Place.Y), Rays * brush.Plan.Square);
+        var place = brush.Plan.PointOf(rainbow.Place.X, rainbow.Place.Y);
+        var side = Rays * brush.Plan.Square;
         var scale = (float)AutoEase.BackOut(Math.Min(1, age / OpenTime));
         painter.Draw(brush.Pictures["effects/RainbowRays"], place.X, place.Y, side, side, scale, scale, (float)age * 220, isMoving: true);
     }
 
     private void Draw(Painter painter, Motion thread, int number, float tension, float snapped)
     {
-        var (now, square) = (level.Clock.Now, brush.Plan.Square);
+        var now = level.Clock.Now;
+        var square = brush.Plan.Square;
         if (now < thread.StartedAt) return;
         var (x, y) = thread.At(now);
         var head = brush.Plan.PointOf(x, y);
         var tail = Vector2.Lerp(brush.Plan.PointOf(thread.From.X, thread.From.Y), head, snapped);
-        var (way, middle) = (head - tail, (head + tail) / 2);
-        var (length, turn) = (way.Length() / square, MathF.Atan2(-way.Y, way.X) * 180 / MathF.PI);
+        var way = head - tail;
+        var middle = (head + tail) / 2;
+        var length = way.Length() / square;
+        var turn = MathF.Atan2(-way.Y, way.X) * 180 / MathF.PI;
         var width = Thickness * (0.75f + 0.2f * (float)Math.Sin(now * 30 + number * 2) + 0.5f * tension) * (1 - snapped);
         var colour = Colours[number % Colours.Length];
         Put("effects/Beam", middle, length, width, turn, colour);

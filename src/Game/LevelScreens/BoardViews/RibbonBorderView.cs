@@ -13,7 +13,8 @@ internal sealed class RibbonBorderView(Level level, BoardBrush brush) : Node
         foreach (var square in level.Board.GetAllSquares)
         {
             if (square.PriorObstacle is not { Kind: { Link: { } link } kind }) continue;
-            var (x, y) = (square.Pos.SquareCol, square.Pos.SquareRow);
+            var x = square.Pos.SquareCol;
+            var y = square.Pos.SquareRow;
             if (IsTied(square.Pos + Up, kind)) brush.Draw(painter, brush.Pictures[link], Stance.At(x, y + 0.5));
             if (IsTied(square.Pos + Right, kind)) brush.Draw(painter, brush.Pictures[link], Stance.At(x + 0.5, y) with { Turn = 90 });
         }

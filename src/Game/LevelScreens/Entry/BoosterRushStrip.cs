@@ -17,7 +17,9 @@ internal sealed class BoosterRushStrip : Tile
     public BoosterRushStrip(Ui ui, int step, Action? clickOnMoreInfoForHat)
         : base(ui.Art["ui/CardIce"], new Row(Gap.Small) { Padding = new(Gap.Medium, Gap.Tiny, Gap.Large, Gap.Small) })
     {
-        (this.step, Name, FillsWidth) = (step, "Streak", true);
+        this.step = step;
+        Name = "Streak";
+        FillsWidth = true;
         var sweets = MyMatch3BoosterManager.SweetsOfStreak(step);
         basket = new Vexo_BoosterRushPABasketManager(ui.Art, sweets, 150);
         FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };

@@ -17,8 +17,10 @@ public sealed class Comfort : Node
     /// <param name="turn">The two take turns, each with a new line every time.</param>
     public Comfort(Ui ui, int turn)
     {
-        var (isDog, line) = (turn % 2 == 1, turn / 2);
-        (Size, Clock) = (new(1000, 633), ui.Stage.Clocks.Real);
+        var isDog = turn % 2 == 1;
+        var line = turn / 2;
+        Size = new(1000, 633);
+        Clock = ui.Stage.Clocks.Real;
         Add(ui.Picture(isDog ? "characters/DogConsole" : "characters/ChefConsole", 633)).Place = new(310, 316);
 
         var words = ui.Text(ui.Texts[isDog ? $"Lost/Dog{line % DogLines + 1}" : $"Lost/Baker{line % BakerLines + 1}"]);

@@ -39,7 +39,8 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
         var flame = ui.Picture(Emblem, size);
         var whole = new Node { Size = flame.Size, Clock = ui.Stage.Clocks.Real };
         var glow = whole.Add(new Sprite(ui.Art[Glow]) { Anchor = new(0.5f, 0.6f), Size = new(size * 1.6f) });
-        (whole.Add(flame).Anchor, flame.Pivot) = (new(0.5f, 1), new(0.5f, 1));
+        whole.Add(flame).Anchor = new(0.5f, 1);
+        flame.Pivot = new(0.5f, 1);
         glow.FadeTo(0.55f, 0.7, AutoEase.SineInOut).Then().FadeTo(1, 0.7, AutoEase.SineInOut).Loop();
         flame.Begin().ScaleTo(0.98f, 1.06f, 0.35, AutoEase.SineInOut).Then().ScaleTo(1, 1, 0.45, AutoEase.SineInOut).Loop();
         return whole;

@@ -40,7 +40,9 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         tutorialCompleteCallback = completed;
         if (tutorialArrow is not null) return;
         tutorialArrow = Content.Add(Ui.Picture("ui/Arrow", 110));
-        (tutorialArrow.Turn, tutorialArrow.Y, tutorialArrow.Tint) = (-90, -150, Colour.Of("#ff3d8ad0"));
+        tutorialArrow.Turn = -90;
+        tutorialArrow.Y = -150;
+        tutorialArrow.Tint = Colour.Of("#ff3d8ad0");
         tutorialArrow.Begin(Ui.Stage.Clocks.Real).MoveBy(0, 25, 0.5, AutoEase.Linear).Then().MoveBy(0, -25, 0.5, AutoEase.Linear).Loop();
         UpdateView();
     }
@@ -79,7 +81,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     {
         var completed = tutorialCompleteCallback;
         tutorialArrow?.Remove();
-        (tutorialArrow, tutorialCompleteCallback) = (null, null);
+        tutorialArrow = null;
+        tutorialCompleteCallback = null;
         completed?.Invoke();
     }
 }

@@ -49,8 +49,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         RewardDataType? watchReward = null)
         : base(app.Ui, level > 0 ? app.Ui.Texts["Level/Number", level] : app.Ui.Texts["Level/Own"], look.Theme)
     {
-        (costsLife, isRetry, this.look) = (!app.Levels.IsEditorMode, match3Mode, look);
-        var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
+        costsLife = !app.Levels.IsEditorMode;
+        isRetry = match3Mode;
+        this.look = look;
+        var data = app.Levels.GetLevelData(level);
+        var dice = app.Game.DiceFor("LevelEntry");
         Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type =>
             NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
@@ -74,7 +77,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 280, 132);
         }
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
-        (PlayButton.Size, PlayButton.FontSize, PlayButton.Costs) = (new(WatchAdPlayButton is null ? 620 : 484, 180), 104, costsLife);
+        PlayButton.Size = new(WatchAdPlayButton is null ? 620 : 484, 180);
+        PlayButton.FontSize = 104;
+        PlayButton.Costs = costsLife;
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
@@ -146,7 +151,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private Label Caption(Words words)
     {
         var caption = Ui.Caption(words);
-        (caption.Colour, caption.Wraps) = (look.Letters, false);
+        caption.Colour = look.Letters;
+        caption.Wraps = false;
         return caption;
     }
 

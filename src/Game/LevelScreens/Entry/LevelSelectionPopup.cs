@@ -27,7 +27,8 @@ public sealed class LevelSelectionPopup : Dialog
 
     public LevelSelectionPopup(GameApp app, Action<int> pick) : base(app.Ui, "Levels", Theme.Blue)
     {
-        (this.app, this.pick) = (app, pick);
+        this.app = app;
+        this.pick = pick;
         typeButton = Ui.Button(nameof(CandyLevelTypeEnum.MainUser), TypeButtonClicked);
         NextButton = Ui.SmallButton("Next", NextPageClicked, width: 180);
         Content.Put(itemRoot, new Row(Gap.Small, Ui.SmallButton("Back", PreviousPageClicked, width: 180), typeButton, NextButton));

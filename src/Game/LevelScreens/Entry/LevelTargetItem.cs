@@ -17,7 +17,8 @@ internal sealed class LevelTargetItem : Column
         var number = amount > 0 && type != Match3TargetItemEnum.CoinObstacle ? ui.Heading($"{amount}", Math.Min(70, width * 0.3f)) : null;
         number?.Wraps = false;
         var name = ui.Caption(ui.Texts[Match3MultiLanguageHelper.GetSingularTargetKey(type)], TypeSize.Tiny);
-        (name.Wraps, name.Colour) = (false, letters ?? name.Colour);
+        name.Wraps = false;
+        name.Colour = letters ?? name.Colour;
         Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, Widest = width - Gap.Medium }, name);
         Width = width;
     }

@@ -18,7 +18,9 @@ internal sealed class NewItemUnlockView : Row
     private NewItemUnlockView(Ui ui, string itemImage, Words popUpText)
         : base(Gap.Medium, ui.Picture(itemImage, 110), ui.Text(popUpText, TypeSize.Small))
     {
-        (Ground, Padding, Clock) = (ui.Art["ui/Row"], new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6), ui.Stage.Clocks.Real);
+        Ground = ui.Art["ui/Row"];
+        Padding = new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6);
+        Clock = ui.Stage.Clocks.Real;
         RotateTo(Swing, SwingTime, AutoEase.SineInOut).Then().RotateTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
     }
 

@@ -19,9 +19,16 @@ public sealed class TargetPanel : Row
         Ui ui, IReadOnlyList<(Match3TargetItemEnum Type, int Amount)> goals, CandyLevelData? level, DifficultyLook? look = null)
         : base(0)
     {
-        (FillsWidth, Padding, Gravity) = (true, new(Gap.Small, Gap.Medium - 6), Gravity.Top);
+        FillsWidth = true;
+        Padding = new(Gap.Small, Gap.Medium - 6);
+        Gravity = Gravity.Top;
         if (look?.Emblem is null) Ground = ui.Art["ui/PanelInset"];
-        else (Fill, Border, Corner) = (look.Inset, look.Letters with { Alpha = 50 }, 36);
+        else
+        {
+            Fill = look.Inset;
+            Border = look.Letters with { Alpha = 50 };
+            Corner = 36;
+        }
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
         PerLine = goals.Count > 3 ? InLine(goals.Count) : 0;
         var width = Math.Min(WidestGoal, Room / InLine(goals.Count));

@@ -32,7 +32,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
     private void Draw(Painter painter, Effect effect, double share, float strength)
     {
         if (share < 0) return;
-        var (start, end) = (counter.ToSurface(counter.Size / 2), board.SurfaceOf(effect.Place.X, effect.Place.Y));
+        var start = counter.ToSurface(counter.Size / 2);
+        var end = board.SurfaceOf(effect.Place.X, effect.Place.Y);
         // Some swing out on one side, some on the other.
         var rise = effect.Guid % 2 == 0 ? AutoEase.SineIn(share) : AutoEase.SineOut(share);
         var place = new Vector2(float.Lerp(start.X, end.X, (float)share), float.Lerp(start.Y, end.Y, (float)rise));

@@ -55,8 +55,12 @@ public abstract class BoosterSlot : Button
     /// <param name="isBoosterDisabled">This level switches it off.</param>
     protected BoosterSlot(Ui ui, Match3BoosterType type, Vector2 size, bool isLocked, bool isBoosterDisabled) : base(ui.Art["ui/Slot"])
     {
-        (Ui, BoosterType, this.isBoosterDisabled) = (ui, type, isBoosterDisabled);
-        (Name, Size, Corner) = (type.ToString(), size, 44);
+        Ui = ui;
+        BoosterType = type;
+        this.isBoosterDisabled = isBoosterDisabled;
+        Name = type.ToString();
+        Size = size;
+        Corner = 44;
         var icon = Content.Add(new Sprite(ui.Art[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
         Badge = Content.Add(new Panel(ui.Art["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
         boosterCountText = Badge.Add(new Heading(ui.Stage.Lettering, "", 44, Theme.Red.Rim) { Anchor = new(0.5f), Place = new(0, -2) });
@@ -96,8 +100,9 @@ public abstract class BoosterSlot : Button
         Badge.IsVisible = isShown && amount < Endless && !IsLocked;
         boosterCountText.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
         boosterCountText.FontSize = amount > MostShown ? 34 : 44;
-        (boosterCountText.IsVisible, plus.IsVisible, ad.IsVisible) =
-            (!isEmpty, isEmpty && !isWatchAdButtonShow, isEmpty && isWatchAdButtonShow);
+        boosterCountText.IsVisible = !isEmpty;
+        plus.IsVisible = isEmpty && !isWatchAdButtonShow;
+        ad.IsVisible = isEmpty && isWatchAdButtonShow;
     }
 
     private void UpdateData(DataAmountChangeArgs<Match3BoosterType> change)

@@ -31,7 +31,8 @@ internal sealed class Fireworks : Node
             {
                 // Once the board has fireworks of its own, these keep above it.
                 var isAbove = state.Step == PlayStep.Bonus;
-                var (x, y) = (Stage.Width / 2 + side * dice.Between(120, 420), isAbove ? dice.Between(80, 400) : dice.Between(250, 1400));
+                var x = Stage.Width / 2 + side * dice.Between(120, 420);
+                var y = isAbove ? dice.Between(80, 400) : dice.Between(250, 1400);
                 particles.Play(bursts["Firework"], (float)x, (float)y);
                 if (!isAbove) stage.Sound("LevelCompleteFireWork");
                 yield return Wait.Seconds(isAbove ? 2 * Pause : Pause);

@@ -69,7 +69,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var colour = m_dropParticleColors.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
         {
-            var (behind, left) = (Bow(share - i * BetweenTails), 1 - i / (Tail + 1f));
+            var behind = Bow(share - i * BetweenTails);
+            var left = 1 - i / (Tail + 1f);
             painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, colour, isMoving: true);
         }
         // One size for the whole way: it is drawn once, not anew for each frame.
@@ -91,7 +92,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
 
     private Picture PictureOf(GoalFlight flight)
     {
-        var (goal, look) = (flight.Goal, flight.Look);
+        var goal = flight.Goal;
+        var look = flight.Look;
         if (pictures.TryGetValue((goal, look), out var picture)) return picture;
         // A ladybug leaves its jar behind.
         var isLikeIcon = look == DropItemType.None && goal != Match3TargetItemEnum.JarRedBug;
@@ -101,8 +103,13 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private (Vector2 Place, float Size) LandingOf(GoalFlight flight)
     {
         if (flight.Collector is not { } block) return goals.LandingFor(flight.Goal);
-        var (x, y) = (0.0, 0.0);
-        foreach (var pos in block.TemplatePositions) (x, y) = (x + pos.SquareCol, y + pos.SquareRow);
+        var x = 0.0;
+        var y = 0.0;
+        foreach (var pos in block.TemplatePositions)
+        {
+            x += pos.SquareCol;
+            y += pos.SquareRow;
+        }
         return (board.SurfaceOf(x / block.TemplatePositions.Count, y / block.TemplatePositions.Count), board.Plan.Square);
     }
 }

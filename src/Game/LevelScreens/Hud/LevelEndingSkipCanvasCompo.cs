@@ -15,8 +15,12 @@ internal sealed class LevelEndingSkipCanvasCompo : Control
 
     public LevelEndingSkipCanvasCompo(Stage stage, Match3GameplayStateManager state)
     {
-        (this.state, Clock) = (state, stage.Clocks.Game);
-        (Name, Size, Pivot, Sound) = ("Skip", new(Stage.Width, Stage.Height), default, "ButtonClick");
+        this.state = state;
+        Clock = stage.Clocks.Game;
+        Name = "Skip";
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
+        Sound = "ButtonClick";
         state.StepChanged += End;
         Life.AtEnd(() => state.StepChanged -= End);
         if (state is not { Step: PlayStep.Bonus, CanSkipEnding: true }) return;

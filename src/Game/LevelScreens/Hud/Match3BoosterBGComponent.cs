@@ -16,7 +16,9 @@ internal sealed class Match3BoosterBGComponent : Control
     public Match3BoosterBGComponent(MyCandyLevelMaster play)
     {
         this.play = play;
-        (Name, Size, Pivot) = ("Backdrop", new(Stage.Width, Stage.Height), default);
+        Name = "Backdrop";
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
     }
 
     protected override void PressBegins(Touch touch) => PutBack();

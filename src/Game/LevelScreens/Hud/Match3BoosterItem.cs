@@ -20,7 +20,8 @@ public sealed class Match3BoosterItem : BoosterSlot
     public Match3BoosterItem(Ui ui, MyCandyLevelMaster play, Match3BoosterType type)
         : base(ui, type, new(220, 224), !play.Boosters.InLevel.IsUnlocked(type), play.Boosters.InLevel.Disabled.Contains(type))
     {
-        (level, boosters) = (play.Level, play.Boosters.InLevel);
+        level = play.Level;
+        boosters = play.Boosters.InLevel;
         boosters.SelectionChanged += ResetView;
         Life.AtEnd(() => boosters.SelectionChanged -= ResetView);
         ResetView();

@@ -29,7 +29,8 @@ public sealed class Match3LimiViewMove : HudPanel
 
     public Match3LimiViewMove(Ui ui, MyCandyLevelMaster play) : base(ui.Stage, ui.Texts["Level/Moves"])
     {
-        (stage, moves) = (ui.Stage, play.Moves);
+        stage = ui.Stage;
+        moves = play.Moves;
         lastFiveMoveBox = Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Place = new(155, 172), Size = new(280), Tint = Ember });
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
         jumps = Add(new ObjJumpManager(ui));

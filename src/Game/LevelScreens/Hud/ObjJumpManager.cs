@@ -24,8 +24,10 @@ internal sealed class ObjJumpManager(Ui ui) : Node
         if (inTheAir == 0) landed();
         foreach (var flight in flights)
         {
-            var (icon, to) = (Add(ImageTextItem(flight)), ToLocal(flight.targetPos));
-            (icon.Place, icon.Scale) = (ToLocal(flight.startPos), 0);
+            var icon = Add(ImageTextItem(flight));
+            var to = ToLocal(flight.targetPos);
+            icon.Place = ToLocal(flight.startPos);
+            icon.Scale = 0;
             icon.Grow(flights.Count < Crowd ? 1.5f : 1, GrowTime, AutoEase.BackOut).Wait(StartDelay - GrowTime)
                 .Then(() =>
                 {

@@ -22,7 +22,9 @@ internal sealed class ShowBoosterDesc : Node
 
     public ShowBoosterDesc(Stage stage, MyCandyLevelMaster play, PlayScreen screen)
     {
-        (this.stage, this.play, this.screen) = (stage, play, screen);
+        this.stage = stage;
+        this.play = play;
+        this.screen = screen;
         m_mainBGPanel = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
         m_boosterDescMainScreen =
             Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });

@@ -29,7 +29,9 @@ internal sealed class SpeechBubble : Node
         if (words.Width > Usual) words.Room = new(isNarrow ? Usual : Math.Clamp(words.Width * 0.64f, Usual, Widest), 0);
         body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
         body.Add(words);
-        (Size, Pivot, Clock) = (body.Size + new Vector2(0, TailLength), new(0.5f, 0), stage.Clocks.Real);
+        Size = body.Size + new Vector2(0, TailLength);
+        Pivot = new(0.5f, 0);
+        Clock = stage.Clocks.Real;
         tail = Add(new Sprite(stage.Gallery["ui/BubbleTail"]) { Pivot = new(0.5f, 0), X = Width / 2 });
     }
 
@@ -37,7 +39,8 @@ internal sealed class SpeechBubble : Node
     public void TurnTail()
     {
         body.Y = 0;
-        (tail.Y, tail.Turn) = (Height, 180);
+        tail.Y = Height;
+        tail.Turn = 180;
     }
 
     /// <summary>Pops up with the tip of its tail at a place, and all of it on the screen.</summary>

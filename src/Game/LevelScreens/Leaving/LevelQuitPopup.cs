@@ -23,7 +23,8 @@ public sealed class LevelQuitPopup : Dialog
     public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false)
         : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
-        (PausesPlay, this.endsGame) = (true, endsGame);
+        PausesPlay = true;
+        this.endsGame = endsGame;
         SetFigure("characters/DogSad", 420, hidden: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
         QuitButton.Costs = isOwn;

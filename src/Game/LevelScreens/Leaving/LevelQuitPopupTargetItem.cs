@@ -15,9 +15,11 @@ internal sealed class LevelQuitPopupTargetItem : Column
 
     public LevelQuitPopupTargetItem(Ui ui, string picture, Match3TargetItemBaseModel goal) : base(0)
     {
-        var (targetView, isComplete) = (ui.Picture(picture, Side), goal.Current >= goal.Amount);
+        var targetView = ui.Picture(picture, Side);
+        var isComplete = goal.Current >= goal.Amount;
         targetView.Add(isComplete ? ui.Picture("ui/Checkmark", 70) : ui.Picture("ui/ButtonClose", 52)).Anchor = new(0.88f, 0.8f);
-        var (currentText, targetText) = (Words.Plain($"{goal.Current}").In(isComplete ? GreenColor : RedColor), $"/{goal.Amount}");
+        var currentText = Words.Plain($"{goal.Current}").In(isComplete ? GreenColor : RedColor);
+        var targetText = $"/{goal.Amount}";
         var count = ui.Text(Words.Join(currentText, targetText));
         count.Wraps = false;
         Put(targetView, count);

@@ -14,7 +14,10 @@ internal sealed class LossCollectionBoard : Row
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
     {
         // The amounts hang out below their pictures.
-        (ui, PerLine, Widest, Padding) = (app.Ui, 5, 780, new(0, 0, 0, Gap.Small));
+        ui = app.Ui;
+        PerLine = 5;
+        Widest = 780;
+        Padding = new(0, 0, 0, Gap.Small);
         var stakes = app.GetEventProgressData();
         foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");

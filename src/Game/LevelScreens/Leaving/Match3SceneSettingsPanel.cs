@@ -23,7 +23,9 @@ public sealed class Match3SceneSettingsPanel : Popup
     /// <param name="over">The button that it drops out of.</param>
     public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action exit) : base(ui, new Node())
     {
-        (PausesPlay, ClosesOnPressBeside, BlackBG.Colour) = (true, true, Colour.Of("#2a0a3070"));
+        PausesPlay = true;
+        ClosesOnPressBeside = true;
+        BlackBG.Colour = Colour.Of("#2a0a3070");
         Body.Place = over.ToSurface(over.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
         SoundButtonComponent = Switch("Sound", DBKeys.SoundVolume, SoundButtonClick);

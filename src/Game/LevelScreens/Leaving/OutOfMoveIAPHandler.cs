@@ -15,7 +15,9 @@ internal sealed class OutOfMoveIAPHandler : Row
     public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
     {
         var ui = app.Ui;
-        (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
+        Ground = ui.Art[Theme.Purple.Card];
+        Width = 900;
+        Padding = new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large);
         var buy = new PackButton(ui, Pack, 220);
         var purchase = new IAPAnimationListner(ui, buy);
         buy.Pressed += () =>

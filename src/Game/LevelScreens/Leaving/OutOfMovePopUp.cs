@@ -48,7 +48,9 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
         : base(app.Ui, TitleOf(app.Ui, play))
     {
-        (this.app, this.play, this.isOwn) = (app, play, isOwn);
+        this.app = app;
+        this.play = play;
+        this.isOwn = isOwn;
         SetFigure("characters/ChefWorried", 460, hidden: 40);
         var coinNumber = Add(new RewardCounter(Ui, RewardTypes.Coin));
         coinNumber.Place = new(174, 64);
@@ -64,7 +66,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         var adWords = m_screenOne_RepeatWatchAd is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], TryToCloseClicked, Tint.Red, 520);
-        (GiveUpButton.IsVisible, GiveUpButton.Costs) = (false, isOwn);
+        GiveUpButton.IsVisible = false;
+        GiveUpButton.Costs = isOwn;
         (backButton = AddBack(() => Ask(false))).IsVisible = false;
         Content.Spacing = Gap.Medium;
         Content.Put(firstPanel, secondPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);

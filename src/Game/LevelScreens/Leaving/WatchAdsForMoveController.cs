@@ -26,7 +26,8 @@ internal sealed class WatchAdsForMoveController : Row
     {
         if (IsComplete) return;
         var tick = Children[currentStep++].Add(ui.Picture("ui/Checkmark", 76));
-        (tick.Anchor, tick.Scale) = (new(0.85f), 0);
+        tick.Anchor = new(0.85f);
+        tick.Scale = 0;
         tick.Grow(1, 0.2, AutoEase.BackOut);
         if (!IsComplete) Children[currentStep].DoClickAnimation();
     }

@@ -15,7 +15,8 @@ internal sealed class TutorialArrowHandler : Sprite
     public TutorialArrowHandler(Gallery art, Vector2 middle, float height, bool pointsDown) : base(art["ui/Arrow"])
     {
         side = pointsDown ? -1 : 1;
-        (Size, Turn) = (new(150), side * 90);
+        Size = new(150);
+        Turn = side * 90;
         SetArrowPosition(middle, height);
     }
 

@@ -19,7 +19,9 @@ internal sealed class TutorialBubbleHandler : Control
     {
         IsAbove = isAbove;
         speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
-        (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
+        Size = speech.Size;
+        Pivot = new(0.5f, 0);
+        Sound = "ButtonClick";
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
         if (isAbove) speech.TurnTail();

@@ -28,8 +28,11 @@ public sealed class TutorialView : Node
 
     public TutorialView(Stage stage, Match3TutorialController lesson, PlayScreen screen)
     {
-        (this.stage, this.lesson, this.screen) = (stage, lesson, screen);
-        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        this.stage = stage;
+        this.lesson = lesson;
+        this.screen = screen;
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
         lesson.Changed += Show;
         Life.AtEnd(() => lesson.Changed -= Show);
     }
@@ -119,7 +122,8 @@ public sealed class TutorialView : Node
     private Vector2 FindRoom(TutorialModel step, Vector2 bubble)
     {
         const float middle = Stage.Width / 2;
-        var (top, half) = (GamePlayCharacterPlayAnimationManager.ShelfTop - 30, screen.Board.Plan.Square / 2);
+        var top = GamePlayCharacterPlayAnimationManager.ShelfTop - 30;
+        var half = screen.Board.Plan.Square / 2;
         var touched = new[] { step.Swap?.From, step.Swap?.To, step.arrowPosition }.OfType<MyBoardItemSquarePosition>();
         var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: half))
             .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length))).ToList();
@@ -144,7 +148,8 @@ public sealed class TutorialView : Node
 
     private Hole HoleOf(MyBoardItemSquarePosition pos)
     {
-        var (place, side) = (PlaceOf(pos), screen.Board.Plan.Square - HoleGap);
+        var place = PlaceOf(pos);
+        var side = screen.Board.Plan.Square - HoleGap;
         return new(place.X - side / 2, place.Y - side / 2, side, side, side * 0.16f);
     }
 

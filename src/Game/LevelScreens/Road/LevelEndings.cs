@@ -26,7 +26,8 @@ internal sealed class LevelEndings(
 
     private void ShowLevelSuccessPopup(LevelVisit visit)
     {
-        var (play, paid) = (visit.Play, visit.Play.State.Reward.GetValueOrDefault());
+        var play = visit.Play;
+        var paid = visit.Play.State.Reward.GetValueOrDefault();
         visit.Screen.DisableHUD();
         var reward = paid with { Coins = Math.Max(paid.Coins, play.Goals.Coins?.Amount ?? 0) };
         Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += Leave;

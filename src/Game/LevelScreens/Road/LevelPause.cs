@@ -9,7 +9,8 @@ internal sealed class LevelPause(GameApp app)
 {
     public void Follow(LevelVisit visit)
     {
-        var (play, button) = (visit.Play, visit.Screen.Settings);
+        var play = visit.Play;
+        var button = visit.Screen.Settings;
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
         // The life is taken as soon as the level is made, so from then on closing the window costs it.

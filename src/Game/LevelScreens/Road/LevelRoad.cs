@@ -28,7 +28,9 @@ public sealed class LevelRoad : ILevelRoad
 
     public LevelRoad(GameApp app)
     {
-        (this.app, scenes, sounds) = (app, app.SceneController, new(app.Audio, app.Game.Clocks.Real));
+        this.app = app;
+        scenes = app.SceneController;
+        sounds = new(app.Audio, app.Game.Clocks.Real);
         scenes.Register(MyScenes.Match3Scene, () => PlayAreaEnter(null));
         scenes.Arrived.Listen(Arrive);
         app.Levels.Ended += result =>
@@ -99,7 +101,8 @@ public sealed class LevelRoad : ILevelRoad
         foreach (var intro in visit.IsOwn ? app.Sockets.LevelIntros.All : [])
         {
             using var life = new Life(visit.Life);
-            var (isDone, end) = (false, clock.Now + LongestIntro);
+            var isDone = false;
+            var end = clock.Now + LongestIntro;
             if (app.Try("What comes before a level", () => intro(life, () => isDone = true)) && !isDone)
                 yield return Wait.Until(() => isDone || clock.Now >= end);
         }

@@ -19,7 +19,8 @@ public sealed class LevelScreenExtraMoveHandler
 
     public LevelScreenExtraMoveHandler(GameApp app, IReadOnlyList<Match3BoosterType> match3BoosterTypes)
     {
-        (this.app, this.match3BoosterTypes) = (app, match3BoosterTypes);
+        this.app = app;
+        this.match3BoosterTypes = match3BoosterTypes;
         app.Game.GameDelegates.onLevelStart.Listen(Draw, app.Life);
     }
 

@@ -15,7 +15,9 @@ public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
 
     public LevelStartExtraMovePopup(Ui ui, Action<int> addMoves) : base(ui, ui.Texts["ExtraMoves/Title"], Theme.Blue)
     {
-        (this.addMoves, moves, PlayPopUpSound) = (addMoves, ui.Game.Globalvariables.ExtraMoveInLevelStartExtraMovePopup, false);
+        this.addMoves = addMoves;
+        moves = ui.Game.Globalvariables.ExtraMoveInLevelStartExtraMovePopup;
+        PlayPopUpSound = false;
         AdButton = ui.AdButton(Texts["ExtraMoves/Add", moves], this, 640, 160);
         Content.Put(ui.Showpiece(new MovesCoin(ui, moves, 280)), ui.Caption(Texts["ExtraMoves/Text", moves], TypeSize.Large), AdButton);
     }

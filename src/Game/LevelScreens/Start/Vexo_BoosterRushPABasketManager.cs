@@ -30,7 +30,9 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
     /// <summary>It swings in from the left by its handle, which comes to rest at the place.</summary>
     public void PlayAnim(Vector2 rest)
     {
-        (Pivot, Place, Turn) = (new(0.5f, 0.1f), new(-Width, rest.Y - 420), -50);
+        Pivot = new(0.5f, 0.1f);
+        Place = new(-Width, rest.Y - 420);
+        Turn = -50;
         Begin().JumpTo(rest.X, rest.Y, -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
         Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }

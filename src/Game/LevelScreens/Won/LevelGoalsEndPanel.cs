@@ -10,7 +10,10 @@ internal sealed class LevelGoalsEndPanel : Node
 {
     public LevelGoalsEndPanel(Stage stage, BurstLibrary bursts)
     {
-        (Size, Place, Clock, Scale) = (new(900, 240), new(Stage.Width / 2, 960), stage.Clocks.Real, 0);
+        Size = new(900, 240);
+        Place = new(Stage.Width / 2, 960);
+        Clock = stage.Clocks.Real;
+        Scale = 0;
         Add(new Panel(stage.Gallery["ui/Ribbon"]) { Size = Size, Anchor = new(0.5f) });
         Add(new Heading(stage.Lettering, stage.Texts["Level/Met"], 140, Ink.Berry) { Anchor = new(0.5f), Y = -8, Wraps = false });
         Add(new Particles(stage.Gallery, new Dice(1)) { Order = -1 }).Play(bursts["Stars"], Width / 2, Height / 2);

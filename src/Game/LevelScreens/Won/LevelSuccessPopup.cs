@@ -44,16 +44,22 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     public LevelSuccessPopup(GameApp app, int level, LevelReward reward, bool isPaid = true)
         : base(app.Ui, app.Ui.Texts["Success/Title"], hasCross: false)
     {
-        (stars, coins, this.isPaid, keptOff) = (reward.Stars, reward.Coins, isPaid, new(Life));
-        var (ui, art) = (Ui, Stage.Gallery);
+        stars = reward.Stars;
+        coins = reward.Coins;
+        this.isPaid = isPaid;
+        keptOff = new(Life);
+        var ui = Ui;
+        var art = Stage.Gallery;
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3, FadesAtSides = true });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
         SetFigure("characters/ChefCheer", 600, hidden: 0);
         if (isPaid)
         {
             ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], keptOff);
-            var (coinText, starText) = (Add(new RewardCounter(ui, RewardTypes.Coin)), Add(new RewardCounter(ui, RewardTypes.Star)));
-            (coinText.Place, starText.Place) = (new(190, 74), new(900, 74));
+            var coinText = Add(new RewardCounter(ui, RewardTypes.Coin));
+            var starText = Add(new RewardCounter(ui, RewardTypes.Star));
+            coinText.Place = new(190, 74);
+            starText.Place = new(900, 74);
         }
 
         var starPanelObject = new Node { Height = 220, IsVisible = stars > 0 };
@@ -80,7 +86,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         if (isStartedCollect || isDoubled || !IsOpen) return;
-        (isDoubled, watchAdButtonGO.IsVisible) = (true, false);
+        isDoubled = true;
+        watchAdButtonGO.IsVisible = false;
         Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
         coins *= 2;
         ShowCoins(coins);

@@ -12,7 +12,15 @@ public sealed class MultiBoardBaseData
 
     public bool Contains(int x, int y) => x >= startX && x <= endX && y >= startY && y <= endY;
 
-    public void SetStartPosition(int x, int y) => (startX, startY) = (x, y);
+    public void SetStartPosition(int x, int y)
+    {
+        startX = x;
+        startY = y;
+    }
 
-    public void SetEndPosition(int x, int y) => (endX, endY) = (x, y);
+    public void SetEndPosition(int x, int y)
+    {
+        endX = x;
+        endY = y;
+    }
 }

@@ -8,7 +8,15 @@ public sealed class MyCandyPortalData
     public int outX { get; set; }
     public int outY { get; set; }
 
-    public void SetInPosition(int x, int y) => (inX, inY) = (x, y);
+    public void SetInPosition(int x, int y)
+    {
+        inX = x;
+        inY = y;
+    }
 
-    public void SetOutPosition(int x, int y) => (outX, outY) = (x, y);
+    public void SetOutPosition(int x, int y)
+    {
+        outX = x;
+        outY = y;
+    }
 }

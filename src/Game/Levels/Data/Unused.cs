@@ -10,7 +10,12 @@ public sealed partial class BoardCandyObstacleItemLimitData
     /// <summary>Nothing was filled in.</summary>
     public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
 
-    public void Clear() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) = (0, 0, 0);
+    public void Clear()
+    {
+        boardMaxLimit = 0;
+        levelMaxLimit = 0;
+        immediateProbabilityItem = 0;
+    }
 }
 
 public sealed partial class CandyCollectorBlockData
@@ -25,7 +30,9 @@ public partial class CandyLevelData
     public void Clean()
     {
         boardWidth = boardHeight = totalMoves = randomItem = activeBoostersAt = bgId = tutorialMaxLevelNumber = 0;
-        (numberOfDrop, limitBoardItemData, candyInfoData) = (new(), new(), new());
+        numberOfDrop = new();
+        limitBoardItemData = new();
+        candyInfoData = new();
         targetItems = [];
         squaresItem = [];
         ChocoKulfis = [];
@@ -76,5 +83,10 @@ public sealed partial class DropCandyItemLimitData
     /// <summary>Nothing was filled in.</summary>
     public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
 
-    public void Clear() => (boardLimit, levelLimit, immediateProbability) = (0, 0, 0);
+    public void Clear()
+    {
+        boardLimit = 0;
+        levelLimit = 0;
+        immediateProbability = 0;
+    }
 }

@@ -49,7 +49,8 @@ public static class GoalCheck
     // Nothing to say while an area is still to be laid out.
     private static List<Square> FindOutside(CandyLevelData level)
     {
-        var (areas, squares) = (level.multiBoardBase, level.squaresItem.FindAll(square => square.squareType == SquareEnum.Base));
+        var areas = level.multiBoardBase;
+        var squares = level.squaresItem.FindAll(square => square.squareType == SquareEnum.Base);
         if (areas.Count < 2 || !areas.TrueForAll(area => squares.Exists(square => area.Contains(square.x, square.y)))) return [];
         return [.. squares.Where(square => !areas.Exists(area => area.Contains(square.x, square.y)))
             .Select(square => new Square(square.x, square.y))];

@@ -12,8 +12,10 @@ public static class Nooks
     public static List<Square> Find(CandyLevelData level)
     {
         var board = new OpenBoard(level);
-        var (open, belts) = (board.Squares, board.FindBelts());
-        var (seen, nooks) = (new HashSet<Square>(), new List<Square>());
+        var open = board.Squares;
+        var belts = board.FindBelts();
+        var seen = new HashSet<Square>();
+        var nooks = new List<Square>();
         foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key);
         // A belt may carry on to the square at its end.
         if (belts.Overlaps(seen) && !belts.Any(at => WaysOn(at).Any() || FourNeighbours.Select(side => at + side).Append(at).Any(IsExit)))

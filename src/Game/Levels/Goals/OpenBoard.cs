@@ -48,7 +48,8 @@ internal sealed class OpenBoard
     public bool IsRopeBetween(Square from, Square to)
     {
         if (from.IsBeside(to)) return IsRopeAt(from, to);
-        var (first, second) = (new Square(from.SquareCol, to.SquareRow), new Square(to.SquareCol, from.SquareRow));
+        var first = new Square(from.SquareCol, to.SquareRow);
+        var second = new Square(to.SquareCol, from.SquareRow);
         return (IsRopeAt(from, first) || IsRopeAt(first, to)) && (IsRopeAt(from, second) || IsRopeAt(second, to));
     }
 

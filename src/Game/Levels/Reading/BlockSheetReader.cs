@@ -19,7 +19,8 @@ internal static class BlockSheetReader
     private static IReadOnlyList<MyBoardItemSquarePosition> Add(
         CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
     {
-        var ((x, y), (lastX, lastY)) = (squares[0], squares[^1]);
+        var (x, y) = squares[0];
+        var (lastX, lastY) = squares[^1];
         var (headX, headY) = block.Direction is BlockDirection.Up or BlockDirection.Left ? squares[^1] : squares[0];
         switch (block.SquareGroupBlockType)
         {
@@ -55,7 +56,8 @@ internal static class BlockSheetReader
                 level.PillerBalloonBlocks.Add(new() { x = headX, y = headY, PillerLength = squares.Count, Direction = block.Direction });
                 return BlockSquares.Of(level.PillerBalloonBlocks[^1]);
             default:
-                (block.x, block.y) = (x, y);
+                block.x = x;
+                block.y = y;
                 level.squareGroupBlocks.Add(block);
                 return Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None ? BlockSquares.Of(block) : [];
         }

@@ -53,8 +53,10 @@ public static class BlockSquares
     /// </summary>
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(CandyCollectorBlockData collector)
     {
-        var (left, right) = (Math.Min(collector.primaryX, collector.secondaryX), Math.Max(collector.primaryX, collector.secondaryX));
-        var (bottom, top) = (Math.Min(collector.primaryY, collector.secondaryY), Math.Max(collector.primaryY, collector.secondaryY));
+        var left = Math.Min(collector.primaryX, collector.secondaryX);
+        var right = Math.Max(collector.primaryX, collector.secondaryX);
+        var bottom = Math.Min(collector.primaryY, collector.secondaryY);
+        var top = Math.Max(collector.primaryY, collector.secondaryY);
         if ((long)right - left >= LevelCheck.LargestBoard || (long)top - bottom >= LevelCheck.LargestBoard) return [];
         return
         [

@@ -48,7 +48,8 @@ internal sealed class LevelNames
         {
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
-                var (name, inside) = (reader.GetString()!, known?.ElementType);
+                var name = reader.GetString()!;
+                var inside = known?.ElementType;
                 var field = place == "" ? name : $"{place}.{name}";
                 if (known?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, field);
                 if (known?.Kind == JsonTypeInfoKind.Object) inside = FindField(reader, name, known, field);

@@ -139,7 +139,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         var isKnown = false;
         if (sheet.spawners.TryGetValue(name, out var pattern))
         {
-            (square.spawn, square.spawnPattern) = (true, pattern);
+            square.spawn = true;
+            square.spawnPattern = pattern;
             isKnown = true;
         }
         if (sheet.blocks.TryGetValue(name, out var block))
@@ -173,10 +174,15 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
         else if (Number(word, "beltPortal") is { } end)
             sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
-        else if (Number(word, "portalIn") is { } entrance) (Portal(entrance).inX, Portal(entrance).inY) = (square.x, square.y);
+        else if (Number(word, "portalIn") is { } entrance)
+        {
+            Portal(entrance).inX = square.x;
+            Portal(entrance).inY = square.y;
+        }
         else if (Number(word, "portalOut") is { } exit)
         {
-            (Portal(exit).outX, Portal(exit).outY) = (square.x, square.y);
+            Portal(exit).outX = square.x;
+            Portal(exit).outY = square.y;
             closed.Add(square);
         }
         else Report(square, $"nothing is called \"{word}\". docs/levels.md lists the words.");

@@ -63,7 +63,9 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <param name="learnt">What the player has learnt already; null: nothing, and nothing is kept.</param>
     internal Match3TutorialController(Level level, InLevelBoosters boosters, CandyLevelData data, int number, TutorialManager? learnt)
     {
-        (this.level, this.boosters, this.learnt) = (level, boosters, learnt);
+        this.level = level;
+        this.boosters = boosters;
+        this.learnt = learnt;
         tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create).Select(LightSquares)];
         AddJamCups(data, number);
         HasTutorial = tutorials.Count > 0 && data.GivesLessonAt(number);
@@ -180,7 +182,9 @@ public sealed class Match3TutorialController : IPlayerGate
 
     private void StartTutorial(TutorialModel step)
     {
-        (activeTutorial, isDone, HasTaught) = (step, false, true);
+        activeTutorial = step;
+        isDone = false;
+        HasTaught = true;
         Learn(step.Booster);
         if (step.IsFree) GiveHintsBack();
         else hints ??= level.Hints.DeActivateHints("Lesson");

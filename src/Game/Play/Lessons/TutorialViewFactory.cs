@@ -13,7 +13,9 @@ public static class TutorialViewFactory
     /// <summary>The steps that a record stands for: none when its kind is unknown, two for a booster.</summary>
     public static IEnumerable<TutorialModel> Create(TutorialBaseData data)
     {
-        var (primary, secondary, arrow) = (SquareOf(data.primaryPosition), SquareOf(data.secondaryPosition), SquareOf(data.arrowPosition));
+        var primary = SquareOf(data.primaryPosition);
+        var secondary = SquareOf(data.secondaryPosition);
+        var arrow = SquareOf(data.arrowPosition);
         var step = new TutorialModel
         {
             squarePositions = [.. data.positions.Select(SquareOf)],

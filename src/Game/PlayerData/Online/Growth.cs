@@ -48,7 +48,9 @@ internal static class Growth
         var all = new JsonObject();
         foreach (var name in some.Select(member => member.Key).Union(more.Select(member => member.Key)))
         {
-            var (before, here, there) = ((common as JsonObject)?[name], some[name], more[name]);
+            var before = (common as JsonObject)?[name];
+            var here = some[name];
+            var there = more[name];
             if (here is not null && there is not null) all[name] = Join(before, here, there);
             else if (!JsonNode.DeepEquals(here ?? there, before)) all[name] = (here ?? there)?.DeepClone();
         }

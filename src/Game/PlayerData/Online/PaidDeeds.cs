@@ -38,7 +38,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
-        (name, times, Parts) = (null, 1, []);
+        name = null;
+        times = 1;
+        Parts = [];
         var before = save.Stocks.ToDictionary(row => row.Key, AmountOf);
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
@@ -72,11 +74,18 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
 
     /// <summary>For a mark that knows better than <see cref="OfThisWrite"/> what it marks.</summary>
     /// <param name="howOften">More than once when several things are paid together that could be claimed one by one.</param>
-    public void Name(string deed, int howOften = 1) => (name, times) = (deed, howOften);
+    public void Name(string deed, int howOften = 1)
+    {
+        name = deed;
+        times = howOften;
+    }
 
     /// <summary>The same for rewards that are paid together and could be claimed one by one, in any order.</summary>
-    public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts) =>
-        (name, Parts) = (parts.Select(part => part.Deed).FirstOrDefault(), parts);
+    public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts)
+    {
+        name = parts.Select(part => part.Deed).FirstOrDefault();
+        Parts = parts;
+    }
 
     public bool IsDone(string deed) => TimesDone(deed) > 0;
 

@@ -65,7 +65,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// </summary>
     public void TurnTo(string account)
     {
-        var (stored, others) = (Stored, Part(Stored, Others));
+        var stored = Stored;
+        var others = Part(Stored, Others);
         var known = stored.ToFields();
         if (stored.Text(Account, account) is var last && last != account)
         {
@@ -96,7 +97,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// </summary>
     public Fields? CommonWith(Document copy)
     {
-        var (stored, mark, common) = (Stored, SaveMark.In(copy), LastCommon);
+        var stored = Stored;
+        var mark = SaveMark.In(copy);
+        var common = LastCommon;
         if (stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.NumberOf(stored.Text(Device))) is { } last)
             return data.Accept(Part(last, Save));
         if (common.Count == 0) return null;
@@ -108,8 +111,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
     public Fields Send(Document? copy, Fields save)
     {
-        var (stored, mark) = (Stored, SaveMark.In(copy));
-        var (device, sent) = (stored.Text(Device), stored.Maps(Sent));
+        var stored = Stored;
+        var mark = SaveMark.In(copy);
+        var device = stored.Text(Device);
+        var sent = stored.Maps(Sent);
         var number = Math.Max(LastNumber, mark.NumberOf(device)) + 1;
         // However many have been lost since, the one that is there stays known.
         var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
@@ -127,7 +132,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <param name="isWhole">The save has all of the copy, too.</param>
     public void Agree(Fields save, Document copy, bool isWhole)
     {
-        var (stored, both) = (Stored, Known.Join(SaveMark.In(copy)));
+        var stored = Stored;
+        var both = Known.Join(SaveMark.In(copy));
         var device = stored.Text(Device);
         var agreed = stored.ToFields();
         agreed.Remove(Sent);

@@ -20,10 +20,12 @@ public sealed class SaveJoin
 
     private SaveJoin(IReadOnlyList<SaveRow> rows, Fields common, Fields mine, Fields theirs, DateTime? now)
     {
-        (this.rows, this.now) = (rows, now);
+        this.rows = rows;
+        this.now = now;
         var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
         this.common = new(common, null, lastDay);
-        (this.mine, this.theirs) = (new(mine, this.common, lastDay), new(theirs, this.common, lastDay));
+        this.mine = new(mine, this.common, lastDay);
+        this.theirs = new(theirs, this.common, lastDay);
         isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
     }
 
@@ -38,14 +40,17 @@ public sealed class SaveJoin
     public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs, DateTime? now = null)
     {
         var pass = SeasonPasses.LaterOf(mine, theirs);
-        (mine, theirs) = (SeasonPasses.Begin(mine, pass), SeasonPasses.Begin(theirs, pass));
+        mine = SeasonPasses.Begin(mine, pass);
+        theirs = SeasonPasses.Begin(theirs, pass);
         if (common is { Count: 0 }) common = FindCommon(rows, mine, theirs, now);
         common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
         // Only one of them may have noticed that an event's period is over. One that was over already runs again, after a wrong clock.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
         {
             var over = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
-            (common, mine, theirs) = (keys.PutAway(common, over), keys.PutAway(mine, over), keys.PutAway(theirs, over));
+            common = keys.PutAway(common, over);
+            mine = keys.PutAway(mine, over);
+            theirs = keys.PutAway(theirs, over);
         }
 
         return new SaveJoin(rows, common, mine, theirs, now).Join();
@@ -110,7 +115,8 @@ public sealed class SaveJoin
     /// <summary>What is left on both sides. Time that has run out on one of them is not given again.</summary>
     private object? JoinMinutes(string key)
     {
-        var (here, there) = (Left(mine), Left(theirs));
+        var here = Left(mine);
+        var there = Left(theirs);
         var all = here + there - Left(common) - TimeSpan.FromMinutes(PaidTwice(key));
         if (now is { } moment && all > here && all > there) return Timers.Text(moment + (all < Timers.Longest ? all : Timers.Longest));
         return here > there || (here == there && Growth.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
@@ -124,7 +130,8 @@ public sealed class SaveJoin
     /// <summary>Of what a deed has brought to a stock on both sides, or cost it, the larger amount counts. This is the other.</summary>
     private int PaidTwice(string deed, string stock)
     {
-        var (one, other) = (mine.New.GetValueOrDefault(deed), theirs.New.GetValueOrDefault(deed));
+        var one = mine.New.GetValueOrDefault(deed);
+        var other = theirs.New.GetValueOrDefault(deed);
         return one is null || other is null ? 0 : int.MinMagnitude(one.GetValueOrDefault(stock), other.GetValueOrDefault(stock));
     }
 
@@ -133,7 +140,9 @@ public sealed class SaveJoin
         var all = new Dictionary<string, Dictionary<string, int>>();
         foreach (var deed in theirs.Deeds.Keys.Union(mine.Deeds.Keys))
         {
-            var (before, one, other) = (common.Paid(deed), mine.Paid(deed), theirs.Paid(deed));
+            var before = common.Paid(deed);
+            var one = mine.Paid(deed);
+            var other = theirs.Paid(deed);
             var paid = one.Keys.Union(other.Keys).ToDictionary(stock => stock, stock => one.GetValueOrDefault(stock)
                 + other.GetValueOrDefault(stock) - before.GetValueOrDefault(stock) - PaidTwice(deed, stock));
             // What one side has forgotten for its age does not come back to it.
@@ -165,11 +174,15 @@ public sealed class SaveJoin
     /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
     {
-        var (known, ours, its) = (keys.In(common.Save), keys.In(mine.Save), keys.In(theirs.Save));
+        var known = keys.In(common.Save);
+        var ours = keys.In(mine.Save);
+        var its = keys.In(theirs.Save);
         var latest = keys.LatestIn((isMine[record] ? mine : theirs).Save)?.Period;
         var all = ours.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
         {
-            var (before, one, other) = (known.GetValueOrDefault(period), ours.GetValueOrDefault(period), its.GetValueOrDefault(period));
+            var before = known.GetValueOrDefault(period);
+            var one = ours.GetValueOrDefault(period);
+            var other = its.GetValueOrDefault(period);
             var day = PeriodKeys.DayOf(period);
             // What was paid must not be owed any more.
             var paid = mine.TimesPaid(record, day).CompareTo(theirs.TimesPaid(record, day));
@@ -199,7 +212,9 @@ public sealed class SaveJoin
 
         public Side(Fields save, Side? common, int lastDay)
         {
-            (Save, Deeds, this.lastDay) = (save, PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string), lastDay);
+            Save = save;
+            Deeds = PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string);
+            this.lastDay = lastDay;
             if (common is null) return;
             foreach (var (deed, paid) in Deeds)
             {

@@ -122,7 +122,8 @@ public sealed class SaveSwap(SPrefs prefs)
     private void Join(Document ready)
     {
         var rows = RowsOf(ready);
-        var (copy, mine) = (From(ready[Copy]), UserData.Collect(rows, row => row.In(prefs)));
+        var copy = From(ready[Copy]);
+        var mine = UserData.Collect(rows, row => row.In(prefs));
         var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy, Timers.LastSeen(prefs));
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
             row.Put(prefs, joined.GetValueOrDefault(row.Key));

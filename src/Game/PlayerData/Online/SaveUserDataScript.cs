@@ -54,7 +54,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         if (PlayerId is not { } id || await Send(id, Owner, withStore: true) is not { } found) return SyncResult.Failed;
         if (found.IsNewer) return SyncResult.CloudIsNewer;
-        var (copy, isOther) = (found.Copies[found.Playing], found.Playing != History.Name);
+        var copy = found.Copies[found.Playing];
+        var isOther = found.Playing != History.Name;
         var save = SoundPartOf(copy);
         if (!isOther && !IsNews(save, found.Local)) return SyncResult.Uploaded;
         if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
@@ -157,7 +158,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="room">How many others the cloud may keep.</param>
     private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MostLeft)
     {
-        var (path, pathOfLeft) = (DocumentPaths.GetSavaUserDataDetails(id), DocumentPaths.GetGamesLeft(id));
+        var path = DocumentPaths.GetSavaUserDataDetails(id);
+        var pathOfLeft = DocumentPaths.GetGamesLeft(id);
         Found? found = null;
         List<HeldGame> arrived = [];
         var status = await cloud.Change(async change =>
@@ -169,7 +171,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
                 || Drawer.Exists(game => IsHis(game) && game.History.Name != playing));
             var left = needsOthers ? await change.Read(pathOfLeft) : null;
-            var (drawer, local) = (Drawer, UserData.GetUserData());
+            var drawer = Drawer;
+            var local = UserData.GetUserData();
             if (IsNewer(stored))
             {
                 found = new("", [], local, IsNewer: true);

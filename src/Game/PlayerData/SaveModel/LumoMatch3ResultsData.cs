@@ -18,8 +18,11 @@ public sealed record LumoMatch3ResultsData : SerializableData
     // A copy shares no list with its original.
     private LumoMatch3ResultsData(LumoMatch3ResultsData other) : base(other)
     {
-        (resultsWithString, results) = ([.. other.resultsWithString], [.. other.results]);
-        (tryCount, lastWinTime, isRandomMode) = (other.tryCount, other.lastWinTime, other.isRandomMode);
+        resultsWithString = [.. other.resultsWithString];
+        results = [.. other.results];
+        tryCount = other.tryCount;
+        lastWinTime = other.lastWinTime;
+        isRandomMode = other.isRandomMode;
     }
 
     public override void serialize() => resultsWithString = results.ConvertAll(result => JsonSerializer.Serialize(result));

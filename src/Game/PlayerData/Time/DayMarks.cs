@@ -46,7 +46,8 @@ internal sealed class DayMarks(SPrefs prefs)
     {
         foreach (var key in some.Except(Timers.WaitsIn(prefs)))
         {
-            var (stored, latest) = (prefs.GetString(key), known.Now);
+            var stored = prefs.GetString(key);
+            var latest = known.Now;
             if (ahead.TryGetValue(key, out var days)) latest = known.Today.AddDays(days).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
             if (Moments.Change(stored, moment => moment > latest ? latest : moment) is var changed && changed != stored)
                 prefs.SetString(key, changed);

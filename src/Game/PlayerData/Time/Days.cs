@@ -20,7 +20,8 @@ public sealed class Days
     {
         get
         {
-            var (now, latest) = (DateOnly.FromDateTime(calendar.Now).DayNumber, Latest);
+            var now = DateOnly.FromDateTime(calendar.Now).DayNumber;
+            var latest = Latest;
             if (!calendar.IsServerTimeFatchComplete) return DateOnly.FromDayNumber(latest > 0 ? latest : now);
             if (now > latest || HasToGiveWay(latest)) prefs.InOneWrite(() =>
             {
@@ -36,7 +37,8 @@ public sealed class Days
     {
         get
         {
-            var (now, end) = (calendar.Now, Tomorrow);
+            var now = calendar.Now;
+            var end = Tomorrow;
             return now < end.AddDays(-1) ? end.AddDays(-1) : now < end ? now : end.AddSeconds(-1);
         }
     }
@@ -115,7 +117,8 @@ public sealed class Days
         for (var known = Today; ;)
         {
             yield return Wait.Seconds(1);
-            (var before, known) = (known, Today);
+            var before = known;
+            known = Today;
             if (known != before) newDay.Raise();
         }
     }

@@ -141,7 +141,8 @@ public sealed partial class Timers
     private void FollowClockSetBack()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
-        var (now, back) = (calendar.Now, seen - calendar.Now);
+        var now = calendar.Now;
+        var back = seen - calendar.Now;
         if (back < SmallestStep)
         {
             if (now > seen) seen = now;

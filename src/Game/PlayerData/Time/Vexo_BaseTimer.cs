@@ -26,8 +26,11 @@ public sealed partial class Vexo_BaseTimer : IDisposable
 
     internal Vexo_BaseTimer(Vexo_ServerTimeCheckController calendar, Clock clock, Log log, Life life, Action? over, Action<TimeSpan>? tick)
     {
-        (this.calendar, this.clock, Life) = (calendar, clock, new(life));
-        (actionToCallOnTimeUpdate, actionToCallTimerOver) = (new(log, "a countdown's tick"), new(log, "a countdown's end"));
+        this.calendar = calendar;
+        this.clock = clock;
+        Life = new(life);
+        actionToCallOnTimeUpdate = new(log, "a countdown's tick");
+        actionToCallTimerOver = new(log, "a countdown's end");
         if (tick is not null) actionToCallOnTimeUpdate.Listen(tick, Life);
         if (over is not null) actionToCallTimerOver.Listen(over, Life);
     }

@@ -179,8 +179,10 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>A whisk flies over the whole area in play, from the bottom left to the top right.</summary>
     private void PlayDoublePropellerAnimation()
     {
-        var (from, to) = (level.Board.ActiveArea.StartPosition, level.Board.ActiveArea.EndPosition);
-        var (start, end) = ((from.SquareCol - 4.0, from.SquareRow - 6.0), (to.SquareCol + 5.0, to.SquareRow + 7.0));
+        var from = level.Board.ActiveArea.StartPosition;
+        var to = level.Board.ActiveArea.EndPosition;
+        var start = (from.SquareCol - 4.0, from.SquareRow - 6.0);
+        var end = (to.SquareCol + 5.0, to.SquareRow + 7.0);
         var length = Math.Sqrt(Math.Pow(end.Item1 - start.Item1, 2) + Math.Pow(end.Item2 - start.Item2, 2));
         level.Add(new Effect(level.GetNewId(), FlyOver, start)
         { Motion = new EasedMotion(level.Clock.Now, length / AnimationSpeed, start, end, AutoEase.Linear) }, PowerUpClip.Fly);

@@ -20,7 +20,9 @@ public abstract class DownloadCacher<T> where T : class
     /// <param name="name">Of its folder in the player's data. Without such data nothing is kept.</param>
     protected DownloadCacher(GameRoot game, string name, ClearCacheTime time, int maxDownloadProcessCount)
     {
-        (this.game, mainFilePath, freeSlots) = (game, name, maxDownloadProcessCount);
+        this.game = game;
+        mainFilePath = name;
+        freeSlots = maxDownloadProcessCount;
         CheckForCacheClear(time);
     }
 
@@ -76,7 +78,8 @@ public abstract class DownloadCacher<T> where T : class
     private void CheckForCacheClear(ClearCacheTime clearCacheTime)
     {
         // Each cache has a key of its own, or the second would find the first one's date and never be emptied.
-        var (lastCacheClearKey, now) = ($"LastCacheClearTime{mainFilePath}", game.Calendar.Now);
+        var lastCacheClearKey = $"LastCacheClearTime{mainFilePath}";
+        var now = game.Calendar.Now;
         var lastCacheClearString = game.Preferences.Get(lastCacheClearKey);
         if (DateTime.TryParse(lastCacheClearString, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last))
         {

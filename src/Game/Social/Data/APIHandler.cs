@@ -83,7 +83,8 @@ public sealed partial class APIHandler(SocialData social)
     private async Task<bool> RunSteps()
     {
         if (!await InitCloud() || !await CheckAndLoadCurrentUserIfNotLoaded()) return false;
-        var (users, teams) = (social.AllUsersListener.UsersListening(), social.AllTeamsListener.TeamsListening());
+        var users = social.AllUsersListener.UsersListening();
+        var teams = social.AllTeamsListener.TeamsListening();
         if (!await users | !await teams) return false;
         // He may have signed in meanwhile.
         if (!await CheckAndLoadCurrentUserIfNotLoaded() || !await LoadCurrentTeamUsersOfTeamsIfNotLoaded()) return false;

@@ -76,16 +76,30 @@ public sealed class SocialData
 
     public SocialData(GameRoot game, Life life)
     {
-        (Game, Life) = (game, life);
+        Game = game;
+        Life = life;
         teamModuleScriptable = game.Figures.Read<TeamModuleScriptable>() ?? TeamModuleScriptable.Bare;
         APIHandler = new(this);
-        (AllUsers, CurrentUser, UserManager, CurrentUserDataManager) = (new(this), new(this), new(this), new(this));
-        (AllUsersListener, LoadTeamUsers, LeaderBoardUserDelegates) = (new(this), new(this), new(game.Log));
-        (AllTeams, CurrentTeam, TeamManager, TeamMembership) = (new(this), new(this), new(this), new(this));
-        (AllTeamsListener, LeaderBoardTeamDelegates) = (new(this), new(game.Log));
-        (Team_Chat_Operations, MessageSendHalper, CurrentTeam_ChatManager) = (new(this), new(this), new(this));
+        AllUsers = new(this);
+        CurrentUser = new(this);
+        UserManager = new(this);
+        CurrentUserDataManager = new(this);
+        AllUsersListener = new(this);
+        LoadTeamUsers = new(this);
+        LeaderBoardUserDelegates = new(game.Log);
+        AllTeams = new(this);
+        CurrentTeam = new(this);
+        TeamManager = new(this);
+        TeamMembership = new(this);
+        AllTeamsListener = new(this);
+        LeaderBoardTeamDelegates = new(game.Log);
+        Team_Chat_Operations = new(this);
+        MessageSendHalper = new(this);
+        CurrentTeam_ChatManager = new(this);
         WrittenChats = new(this);
-        (GlobalChatListener, LifeReqSendGetFunctionality, SpinWheelJackpot) = (new(this), new(this), new(this));
+        GlobalChatListener = new(this);
+        LifeReqSendGetFunctionality = new(this);
+        SpinWheelJackpot = new(this);
     }
 
     /// <summary>A transaction, unless the cloud is out of reach. True when it is done.</summary>

@@ -13,7 +13,9 @@ public sealed class SocialDataFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, ui, events) = (app.Game, app.Ui, app.Game.Vexo_GameDelegates);
+        var game = app.Game;
+        var ui = app.Ui;
+        var events = app.Game.Vexo_GameDelegates;
         Social = new(game, app.Life);
         Popups = new(ui, Social);
         ui.PopupManager.IsFetching = () => Social.APIHandler.isFetching;

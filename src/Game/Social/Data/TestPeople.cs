@@ -60,7 +60,9 @@ public sealed class TestPeople(SocialData social)
         var now = social.Game.Calendar.Now.Ticks;
         for (var (i, end) = (AllUserList.Count, AllUserList.Count + count); i < end; i++)
         {
-            var (daily, round, name) = (Dice.Next(0, 25), i / Lists.NameList.Count, Lists.NameList[i % Lists.NameList.Count]);
+            var daily = Dice.Next(0, 25);
+            var round = i / Lists.NameList.Count;
+            var name = Lists.NameList[i % Lists.NameList.Count];
             AddUserIfNotExist(new()
             {
                 ID = $"t{i + 1}",
@@ -90,7 +92,8 @@ public sealed class TestPeople(SocialData social)
     {
         var free = AllUserList.FindAll(user => user.TeamID == "");
         if (free.FindAll(user => user.ReachLevel > 20) is not [_, ..] leaders) return;
-        var (leader, number) = (Dice.Pick(leaders), AllTeamList.Count);
+        var leader = Dice.Pick(leaders);
+        var number = AllTeamList.Count;
         var team = new TeamDetail
         {
             TeamID = $"testteam{number + 1}",
@@ -106,7 +109,8 @@ public sealed class TestPeople(SocialData social)
         };
         foreach (var user in free.Where(user => user != leader).Prepend(leader).Take(size))
         {
-            (user.TeamID, user.ReachLevel) = (team.TeamID, Math.Max(user.ReachLevel, team.RequiredLevel));
+            user.TeamID = team.TeamID;
+            user.ReachLevel = Math.Max(user.ReachLevel, team.RequiredLevel);
             team.TakeIn(user);
             team.Help += user.Help;
             team.TeamRequest += user.Request;

@@ -60,10 +60,17 @@ public sealed partial class AllUsers
     public void AddUserIfNotExist(LBUserDetail user)
     {
         var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
-        (known.DisplayName, known.EmailId, known.Country, known.TeamID) = (user.DisplayName, user.EmailId, user.Country, user.TeamID);
-        (known.AvtarPic, known.AvtarFrame, known.IsActive) = (user.AvtarPic, user.AvtarFrame, user.IsActive);
-        (known.ReachLevel, known.StarTournamentScore) = (user.ReachLevel, user.StarTournamentScore);
-        (known.Help, known.Request) = (user.Help, user.Request);
+        known.DisplayName = user.DisplayName;
+        known.EmailId = user.EmailId;
+        known.Country = user.Country;
+        known.TeamID = user.TeamID;
+        known.AvtarPic = user.AvtarPic;
+        known.AvtarFrame = user.AvtarFrame;
+        known.IsActive = user.IsActive;
+        known.ReachLevel = user.ReachLevel;
+        known.StarTournamentScore = user.StarTournamentScore;
+        known.Help = user.Help;
+        known.Request = user.Request;
     }
 
     /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>

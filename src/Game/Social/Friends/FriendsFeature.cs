@@ -33,7 +33,9 @@ public sealed class FriendsFeature : IFeature
 
     private static void AddFriends(Playmates playmates)
     {
-        var (community, app, manager) = (playmates.Community, playmates.Community.App, playmates.Manager);
+        var community = playmates.Community;
+        var app = playmates.Community.App;
+        var manager = playmates.Manager;
         community.Social.Friends = manager;
         community.InviteFriends = () => app.Ui.Open(new FriendsInviteToTeamPopUpController(playmates));
         community.UserActions.Add(user => playmates.GetFriendRequestType(user.ID) == FriendRequestType.Add
@@ -56,7 +58,9 @@ public sealed class FriendsFeature : IFeature
 
     private static void AddProfiles(Playmates playmates)
     {
-        var (community, app, popups) = (playmates.Community, playmates.Community.App, playmates.Ui.PopupManager);
+        var community = playmates.Community;
+        var app = playmates.Community.App;
+        var popups = playmates.Ui.PopupManager;
         var stats = new Vexo_PlayerStatsUpdater(community);
         var button = new ProfileBtnClickScript(playmates, stats);
         new FriendsTesterActions(playmates).Add(button);

@@ -15,7 +15,8 @@ internal sealed class FriendsTesterActions(Playmates playmates)
 
     public void Add(ProfileBtnClickScript profile)
     {
-        var (actions, keyboard) = (playmates.Community.App.Sockets.TesterActions, new Vexo_TouchKeyBoardManager(playmates.Ui));
+        var actions = playmates.Community.App.Sockets.TesterActions;
+        var keyboard = new Vexo_TouchKeyBoardManager(playmates.Ui);
         actions.Add(new("Friends", "Ask again", () =>
         {
             playmates.AskFriendsTimer.Skip();

@@ -23,7 +23,10 @@ public sealed class Playmates
 
     public Playmates(Community community, GameFriendsManagerData data)
     {
-        (Community, Data, Manager, GlobalChat) = (community, data, new(community.Social), new(community.Social, data));
+        Community = community;
+        Data = data;
+        Manager = new(community.Social);
+        GlobalChat = new(community.Social, data);
         AskFriendsTimer = new(community.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat,
             TimeSpan.FromMinutes(data.HeartRequestRestTimeInMinutes), () => community.Me.PlaymateLifetime);
     }

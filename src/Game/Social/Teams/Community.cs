@@ -57,9 +57,15 @@ public sealed class Community
 
     public Community(GameApp app, SocialDataFeature layer, TeamsData data)
     {
-        (App, Social, Popups, Data) = (app, layer.Social, layer.Popups, data);
-        (CommunityTabController, Pictures) = (new(this), new(app));
-        (Finder, Founding, Invitations) = (new(this), new(Social, data), new(this));
+        App = app;
+        Social = layer.Social;
+        Popups = layer.Popups;
+        Data = data;
+        CommunityTabController = new(this);
+        Pictures = new(app);
+        Finder = new(this);
+        Founding = new(Social, data);
+        Invitations = new(this);
     }
 
     /// <summary>Without a team, or with a number that is no badge: the empty shield.</summary>
@@ -197,7 +203,8 @@ public sealed class Community
     /// <summary>Shows something now, and again whenever players or teams have changed, as long as a node lives.</summary>
     public void Follow(Node node, Action show)
     {
-        var (news, isDue) = (Game.Vexo_GameDelegates, false);
+        var news = Game.Vexo_GameDelegates;
+        var isDue = false;
         Signal[] signals =
         [
             news.onUpdateLeaderBoardUsers, news.onUpdateLeaderBoardTeams, news.onUserTeamDataChaged, news.onOnlineUsersCountChange,

@@ -39,7 +39,9 @@ public sealed class TeamsFeature : IFeature
 
     private static void AddPages(Community community)
     {
-        var (pages, tabs, current) = (community.App.Sockets.Pages, community.Tabs, community.Social.CurrentTeam);
+        var pages = community.App.Sockets.Pages;
+        var tabs = community.Tabs;
+        var current = community.Social.CurrentTeam;
         pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community)));
         tabs.Add(new(CommunityBoardPanel.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
         {

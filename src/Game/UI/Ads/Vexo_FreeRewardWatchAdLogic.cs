@@ -21,7 +21,9 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
 
     public Vexo_FreeRewardWatchAdLogic(Ui ui, RewardList m_rewards, RewardList m_finalReward) : base(Gap.Medium)
     {
-        (this.ui, this.m_rewards, this.m_finalReward) = (ui, m_rewards, m_finalReward);
+        this.ui = ui;
+        this.m_rewards = m_rewards;
+        this.m_finalReward = m_finalReward;
         ProgressImage = Add(new ProgressBar(ui.Stage, 400));
         m_watchAdButton = Add(ui.Button(ui.Texts["FreeReward/Watch"], WatchAds, Tint.Green, width: 320, icon: "shop/WatchAd"));
         ShowProgress();
@@ -38,5 +40,9 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
         ui.Rewards.PlayRewardChestAnimation(granted);
     }
 
-    private void ShowProgress() => (ProgressImage.Value, ProgressImage.Text) = (Progress / (float)Watches, $"{Progress}/{Watches}");
+    private void ShowProgress()
+    {
+        ProgressImage.Value = Progress / (float)Watches;
+        ProgressImage.Text = $"{Progress}/{Watches}";
+    }
 }

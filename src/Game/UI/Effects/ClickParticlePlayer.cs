@@ -30,7 +30,8 @@ public sealed class ClickParticlePlayer : Node
 
     public ClickParticlePlayer(Ui ui)
     {
-        (Floats, Clock) = (true, ui.Stage.Clocks.Real);
+        Floats = true;
+        Clock = ui.Stage.Clocks.Real;
         particleSystems = Add(new Particles(ui.Art, new Dice(1)));
     }
 

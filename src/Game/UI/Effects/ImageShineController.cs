@@ -18,7 +18,8 @@ public sealed class ImageShineController : Node
         Clips = true;
         Floats = true;
         Clock = ui.Stage.Clocks.Real;
-        var (start, xPos) = (-size.Y, size.X + size.Y);
+        var start = -size.Y;
+        var xPos = size.X + size.Y;
         var round = Math.Max(duration, duration2) + Pause;
         Sweep(width: 0.3f, duration);
         Sweep(width: 0.12f, duration2);

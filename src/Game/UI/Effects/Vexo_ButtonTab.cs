@@ -21,7 +21,10 @@ public sealed class Vexo_ButtonTab
     public void OnSelection(Button? button)
     {
         foreach (var (buttonUnSelected, buttonSelected) in allSelectionButtons)
-            (buttonSelected.IsVisible, buttonUnSelected.IsVisible) = (buttonUnSelected == button, buttonUnSelected != button);
+        {
+            buttonSelected.IsVisible = buttonUnSelected == button;
+            buttonUnSelected.IsVisible = buttonUnSelected != button;
+        }
         OnSelectButton?.Invoke(allSelectionButtons.FindIndex(tab => tab.Unselected == button));
     }
 

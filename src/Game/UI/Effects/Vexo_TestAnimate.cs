@@ -22,8 +22,11 @@ public sealed class Vexo_TestAnimate : Row
     {
         for (var each = StringInfo.GetTextElementEnumerator(text); each.MoveNext();)
         {
-            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim);
-            (letter.Anchor, letter.Scale) = (new(0.5f), 0);
+            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim)
+            {
+                Anchor = new(0.5f),
+                Scale = 0,
+            };
             Add(new Node { Size = letter.Size * ScaleValue }).Add(letter);
             if (!string.IsNullOrWhiteSpace(letter.Text)) letters.Add(letter);
         }

@@ -14,13 +14,18 @@ public sealed class jellySpineController : Sprite
     private Motion? playing;
 
     /// <param name="states">Its ways to move, by name.</param>
-    public jellySpineController(Picture picture, IReadOnlyDictionary<string, Func<NodeMotion, NodeMotion>> states) : base(picture) =>
-        (this.states, IsVisible) = (states, false);
+    public jellySpineController(Picture picture, IReadOnlyDictionary<string, Func<NodeMotion, NodeMotion>> states) : base(picture)
+    {
+        this.states = states;
+        IsVisible = false;
+    }
 
     public void PlayInstantJellyAnim(string stateName)
     {
         playing?.Stop();
-        (AnimationName, IsVisible, Scale) = (stateName, true, 1);
+        AnimationName = stateName;
+        IsVisible = true;
+        Scale = 1;
         playing = states[stateName](Begin()).Then(() => IsVisible = false);
     }
 }

@@ -37,7 +37,9 @@ public sealed class Bubble : Control
     internal Bubble(Ui ui)
     {
         this.ui = ui;
-        (Name, IsVisible, Order) = ("Bubble", false, 1);
+        Name = "Bubble";
+        IsVisible = false;
+        Order = 1;
         popupBoxRect = Add(new Column(Gap.Small)
         {
             Ground = ui.Art["ui/BubbleBox"],
@@ -67,7 +69,10 @@ public sealed class Bubble : Control
     {
         showing?.End();
         popupBoxRect.Refill(content);
-        (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
+        showing = new(Life);
+        closesFrom = Clock.Now + armedAfter;
+        IsVisible = true;
+        IsSolid = true;
         leaveTime = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
         motion = OnPlayPopInAnimation(entrance);
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
@@ -129,7 +134,8 @@ public sealed class Bubble : Control
 
     private void StandBeside(Node target, Vector2 axis)
     {
-        var (surface, across) = (ui.Stage.Root.Size, Vector2.One - axis);
+        var surface = ui.Stage.Root.Size;
+        var across = Vector2.One - axis;
         var middle = target.ToSurface(target.Size / 2);
         var reach = Vector2.Abs(target.ToSurface(target.Size) - middle);
         var away = Vector2.Dot(middle, axis) <= Vector2.Dot(surface / 2, axis) ? axis : -axis;
@@ -141,6 +147,7 @@ public sealed class Bubble : Control
         boxPointerArrow.Place = across * along + axis * (Size - away * Size) / 2;
         boxPointerArrow.Turn = away switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
         var tip = boxPointerArrow.Place - away * TailLength;
-        (Pivot, Place) = (tip / Size, corner + tip);
+        Pivot = tip / Size;
+        Place = corner + tip;
     }
 }

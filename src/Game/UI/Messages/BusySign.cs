@@ -14,7 +14,9 @@ public sealed class BusySign : Column
 
     public BusySign(Ui ui, Colour rim) : base(Gap.Medium)
     {
-        (Anchor, Widest, Clock) = (new(0.5f), 900, ui.Stage.Clocks.Real);
+        Anchor = new(0.5f);
+        Widest = 900;
+        Clock = ui.Stage.Clocks.Real;
         var row = Add(new Row(Gap.Medium));
         var dice = ui.Game.DiceFor(nameof(BusySign));
         for (var i = 0; i < Sweets.Length; i++)

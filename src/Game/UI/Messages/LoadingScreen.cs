@@ -13,7 +13,10 @@ public sealed class LoadingScreen : Control
 
     public LoadingScreen(Ui ui, Vector2 size)
     {
-        (Name, Size, Clock, Opacity) = ("Loading", size, ui.Stage.Clocks.Real, 0.8f);
+        Name = "Loading";
+        Size = size;
+        Clock = ui.Stage.Clocks.Real;
+        Opacity = 0.8f;
         Add(new Dim { Size = size, Colour = Colour.Of("#fff4e2") });
         Add(new BusySign(ui, Ink.Cocoa));
         FadeIn(0.1);
@@ -23,7 +26,8 @@ public sealed class LoadingScreen : Control
     public void Hide()
     {
         if (isHidding) return;
-        (isHidding, IsSolid) = (true, false);
+        isHidding = true;
+        IsSolid = false;
         FadeOut(0.8).Then(Remove);
     }
 }

@@ -34,7 +34,9 @@ public sealed partial class ToastMessage : Column
         Place = stage.Root.Size / 2;
         Widest = 980;
         Corner = 56;
-        (Fill, Border, Padding) = (Colour.Of("#4a1548f4"), Colour.Of("#ffd9a0"), new(Gap.Large, Gap.Medium));
+        Fill = Colour.Of("#4a1548f4");
+        Border = Colour.Of("#ffd9a0");
+        Padding = new(Gap.Large, Gap.Medium);
         message = Add(new Heading(stage.Lettering, "", TypeSize.Large, Colour.Of("#2a0a30")));
     }
 

@@ -12,7 +12,8 @@ public static class AnimateObjectsOnInit
     /// <returns>The seconds until the last one stands still.</returns>
     public static double AnimatePanelObjects(IEnumerable<Node> panelObjectsForAnimation, Easer? customEase = null)
     {
-        var (start, end) = (0.0, 0.0);
+        var start = 0.0;
+        var end = 0.0;
         foreach (var node in panelObjectsForAnimation)
         {
             node.Scale = 0;

@@ -41,7 +41,8 @@ public sealed partial class PopUpInOutAnimation(Node node)
     private void AnimateIn(double wait, Action? callback)
     {
         motion?.Stop();
-        (node.IsVisible, node.Scale) = (true, wait > 0 ? 0 : PoUpStartScale);
+        node.IsVisible = true;
+        node.Scale = wait > 0 ? 0 : PoUpStartScale;
         BackgroundBlackImage?.OnPlayImageFadeAnimation(0, 1, InSpeed);
         motion = node.Begin().Wait(wait).Grow(PoUpStartScale, 0)
             .Then().Grow(PopUpEndScale, InSpeed, PopUpAnimatonInCurve).Then(() => callback?.Invoke());

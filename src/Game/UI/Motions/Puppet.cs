@@ -26,7 +26,8 @@ public sealed class Puppet : Node
     {
         get
         {
-            var (at, head) = (Array.Find(rig.Parts, part => part.Name == "Head")!.At, pictures["Head"]);
+            var at = Array.Find(rig.Parts, part => part.Name == "Head")!.At;
+            var head = pictures["Head"];
             return new Vector2(at.X + head.Width / 2 - rig.Floor.X, at.Y + head.Height / 2 - rig.Floor.Y) * unit;
         }
     }
@@ -40,7 +41,10 @@ public sealed class Puppet : Node
 
     public Puppet(Gallery art, string name, float unit)
     {
-        (this.art, Name, this.unit, isDog) = (art, name, unit, name == "Dog");
+        this.art = art;
+        Name = name;
+        this.unit = unit;
+        isDog = name == "Dog";
         var read = JsonSerializer.Deserialize<Rig>(art.ReadText($"characters/{name}/joints.json"), JsonSerializerOptions.Web)!;
         rig = read with { Parts = [.. read.Parts.OrderBy(part => part.Order)] };
         pictures = rig.Parts.ToDictionary(part => part.Name, part => art[$"characters/{name}/{part.Name}"]);
@@ -76,10 +80,12 @@ public sealed class Puppet : Node
                 continue;
             }
 
-            var (middle, turn) = (new Vector2(part.At.X, part.At.Y) + size / 2, 0f);
+            var middle = new Vector2(part.At.X, part.At.Y) + size / 2;
+            var turn = 0f;
             for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
             {
-                var (name, pivot) = (joint.InsteadOf ?? joint.Name, new Vector2(joint.Pivot.X, joint.Pivot.Y));
+                var name = joint.InsteadOf ?? joint.Name;
+                var pivot = new Vector2(joint.Pivot.X, joint.Pivot.Y);
                 var angle = float.Lerp(AtRest(name, now), Cheering(name, now), joy);
                 middle = Vector2.Transform(middle, Matrix3x2.CreateRotation(-angle * MathF.PI / 180, pivot));
                 if (name == "Body") middle.Y += Wave(now, isDog ? 1.1 : 3.2) * (isDog ? 2.2f : 3.2f) + crouch;

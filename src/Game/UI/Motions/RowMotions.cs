@@ -15,7 +15,10 @@ public static class RowMotions
             row.Opacity = 0;
             // A row's place belongs to its list, so its pivot moves it.
             row.Begin().Wait(0.04 * number).Then().Change(0.25, t =>
-                (row.Opacity, row.Pivot) = ((float)t, new(0, (float)(t - 1) * 40 / Math.Max(1, row.Height))), AutoEase.QuadOut);
+            {
+                row.Opacity = (float)t;
+                row.Pivot = new(0, (float)(t - 1) * 40 / Math.Max(1, row.Height));
+            }, AutoEase.QuadOut);
         }
     }
 }

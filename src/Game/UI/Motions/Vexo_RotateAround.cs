@@ -22,7 +22,8 @@ public static class Vexo_RotateAround
     public static Motion Rotate(this Node node, float rotationSpeed = 100, RotationAxis axis = RotationAxis.Z)
     {
         if (rotationSpeed == 0) return node.Begin();
-        var (turn, stretch) = (node.Turn, node.Stretch);
+        var turn = node.Turn;
+        var stretch = node.Stretch;
         return node.Begin().Change(360 / Math.Abs(rotationSpeed), t =>
         {
             var seen = (float)Math.Cos(t * Math.Tau);

@@ -29,7 +29,10 @@ public sealed class AutoScrollManger : Control
         {
             field = Math.Clamp(value, 0, Math.Max(0, pages.Count - 1));
             for (var i = 0; i < pages.Count; i++)
-                (pages[i].Place, pages[i].IsVisible) = (Along * pageSize * (i - field), MathF.Abs(i - field) < 1);
+            {
+                pages[i].Place = Along * pageSize * (i - field);
+                pages[i].IsVisible = MathF.Abs(i - field) < 1;
+            }
         }
     }
 
@@ -47,12 +50,18 @@ public sealed class AutoScrollManger : Control
     /// <param name="height">Of the window; the dots stand below it.</param>
     public AutoScrollManger(Ui ui, float width, float height, IReadOnlyList<Node> pages, bool isVertical = false)
     {
-        (this.pages, this.isVertical, pageSize) = (pages, isVertical, new(width, height));
-        (Name, Size, Clock) = ("Banners", new(width, height + DotsHeight), ui.Stage.Clocks.Real);
+        this.pages = pages;
+        this.isVertical = isVertical;
+        pageSize = new(width, height);
+        Name = "Banners";
+        Size = new(width, height + DotsHeight);
+        Clock = ui.Stage.Clocks.Real;
         var window = Add(new Node { Size = pageSize, Pivot = default, Clips = true });
         foreach (var page in pages) window.Add(page).Anchor = new(0.5f);
         dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(0) { Size = new(20), Corner = 10 })) { IsVisible = pages.Count > 1 });
-        (dots.Anchor, dots.Y, Position) = (new(0.5f, 1), -DotsHeight / 2, 0);
+        dots.Anchor = new(0.5f, 1);
+        dots.Y = -DotsHeight / 2;
+        Position = 0;
         UpdateDot(0);
         // Its time may still be set.
         if (pages.Count > 1) turn = Clock.After(0, Rest, Life);

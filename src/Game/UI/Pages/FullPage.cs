@@ -21,11 +21,13 @@ public class FullPage : Popup
     /// <inheritdoc cref="UI.Page.Page(Ui, Words, Theme?, string?)"/>
     public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
     {
-        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.18);
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.18;
         BlackBG.IsVisible = false;
         Page = Body.Add(new Page(ui, title, theme, head));
         Cross = Body.Add(ui.CloseButton(Close));
-        (Cross.Place, Cross.Order) = (new(Stage.Width - Inward, Inward), 1);
+        Cross.Place = new(Stage.Width - Inward, Inward);
+        Cross.Order = 1;
         Closed += Uncover;
         Life.AtEnd(Uncover);
     }

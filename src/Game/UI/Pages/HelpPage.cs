@@ -54,7 +54,8 @@ public class HelpPage : BaseHintUIView
             Padding = 4,
         });
         var tick = ui.Picture("ui/Checkmark", 140);
-        (tick.Floats, tick.Anchor) = (true, new(0.98f, 0.9f));
+        tick.Floats = true;
+        tick.Anchor = new(0.98f, 0.9f);
         return new Column(0, [.. lines, tick])
         {
             Ground = ui.Art["ui/CardCream"],

@@ -25,7 +25,9 @@ public sealed partial class IsObjectVisible
 
     public IsObjectVisible(Ui ui, Node tabCanvas)
     {
-        (this.ui, this.tabCanvas, IsCurrentViewVisible) = (ui, tabCanvas, tabCanvas.IsVisible);
+        this.ui = ui;
+        this.tabCanvas = tabCanvas;
+        IsCurrentViewVisible = tabCanvas.IsVisible;
         ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), tabCanvas.Life);
         ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), tabCanvas.Life);
     }

@@ -57,7 +57,10 @@ public class Page : Node
     /// <param name="head">The picture at the top, as wide as the surface; without one the head has the theme's colour.</param>
     public Page(Ui ui, Words title, Theme? theme = null, string? head = null)
     {
-        (Ui, Theme, Size, Pivot) = (ui, theme ?? Theme.Pink, new(Stage.Width, Stage.Height), default);
+        Ui = ui;
+        Theme = theme ?? Theme.Pink;
+        Size = new(Stage.Width, Stage.Height);
+        Pivot = default;
         whole = Add(new Column(0) { Size = Size, Pivot = default, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
         // The middle of a well, without its round corners.
@@ -85,7 +88,8 @@ public class Page : Node
     /// <summary>A picture behind everything, in place of the paper.</summary>
     public void SetBackdrop(string picture)
     {
-        (whole.Fill, band.Fill) = (Colour.None, Colour.Of("#ffc83c"));
+        whole.Fill = Colour.None;
+        band.Fill = Colour.Of("#ffc83c");
         Add(new Sprite(Ui.Art[picture]) { Size = Size, Pivot = default, Order = -1 });
     }
 
@@ -99,14 +103,17 @@ public class Page : Node
     public void SettleHead(double seconds)
     {
         var picture = Head.Children[0];
-        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
+        picture.Pivot = new(0.5f);
+        picture.Place = picture.Size / 2;
+        picture.Scale = 1.06f;
         picture.Shrink(1, seconds, AutoEase.QuadOut);
     }
 
     /// <summary>Puts something, mostly a <see cref="CountdownChip"/>, on the head's lower edge.</summary>
     public T OnSeam<T>(T node) where T : Node
     {
-        (seam.Add(node).Anchor, node.Place) = (new(0.5f), default);
+        seam.Add(node).Anchor = new(0.5f);
+        node.Place = default;
         Content.Padding = Content.Padding with { Top = Math.Max(Content.Padding.Top, node.Height / 2 + (node is Ribbon ? Gap.Medium : 0)) };
         return node;
     }

@@ -24,8 +24,11 @@ public sealed class RankRow : Tile
     private readonly Ui ui;
 
     public RankRow(Ui ui, float height = RowHeight)
-        : base(ui.Art["ui/Row"], new Row(Gap.Small) { Padding = new(Gap.Small, 0, Gap.Medium, 0), Height = height }) =>
-        (this.ui, FillsWidth) = (ui, true);
+        : base(ui.Art["ui/Row"], new Row(Gap.Small) { Padding = new(Gap.Small, 0, Gap.Medium, 0), Height = height })
+    {
+        this.ui = ui;
+        FillsWidth = true;
+    }
 
     /// <summary>The usual row.</summary>
     /// <param name="picture">A face or a team's badge, about 104 units.</param>
@@ -34,8 +37,13 @@ public sealed class RankRow : Tile
     public void Show(Node? picture, Words name, Words? below, params IEnumerable<Node?> right)
     {
         var lines = new Column(0, ui.Text(name), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2));
-        foreach (var line in lines.Children.Cast<Label>()) (line.Wraps, line.SmallestShare) = (false, 0.75f);
-        (lines.FillsWidth, lines.Align) = (true, Align.Left);
+        foreach (var line in lines.Children.Cast<Label>())
+        {
+            line.Wraps = false;
+            line.SmallestShare = 0.75f;
+        }
+        lines.FillsWidth = true;
+        lines.Align = Align.Left;
         ShowCells([picture, lines, .. right]);
     }
 

@@ -32,8 +32,13 @@ public sealed class RankedList<T> : Column
     /// <param name="fill">Lets a row show an item, by <see cref="RankRow.Show"/>.</param>
     public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill, float rowHeight = RankRow.RowHeight) : base(Gap.Small)
     {
-        (this.ui, this.fill, this.rowHeight) = (ui, fill, rowHeight);
-        (Ground, Padding, FillsWidth, FillsHeight) = (ui.Art[theme.Well], new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny), true, true);
+        this.ui = ui;
+        this.fill = fill;
+        this.rowHeight = rowHeight;
+        Ground = ui.Art[theme.Well];
+        Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny);
+        FillsWidth = true;
+        FillsHeight = true;
         List = Add(new Vexo_VerticleRecyclableScrollView<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress)
         { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
         Pinned = List.Add(new RankRow(ui, rowHeight) { IsVisible = false });
@@ -47,7 +52,8 @@ public sealed class RankedList<T> : Column
     {
         // A layout that is due must not find the old rows' numbers with the new ranking.
         _ = (Size, List.End);
-        (items, this.cut) = ([.. ranking], cut);
+        items = [.. ranking];
+        this.cut = cut;
         own = isOwn is null ? -1 : items.Index().Where(row => isOwn(row.Item)).Select(row => row.Index).DefaultIfEmpty(-1).First();
         hasOwn = own >= 0;
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
@@ -59,7 +65,8 @@ public sealed class RankedList<T> : Column
     /// <param name="rank">0 where it is not known.</param>
     public void ShowOwnBelow(T item, int rank)
     {
-        (hasOwn, own) = (true, -1);
+        hasOwn = true;
+        own = -1;
         Dress(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
         List.Items = List.Items;
@@ -83,7 +90,9 @@ public sealed class RankedList<T> : Column
 
     private void Dress(RankRow row, T item, int rank, bool isOwn)
     {
-        (row.Rank, row.IsOwn, row.IsPremium) = (rank, isOwn, false);
+        row.Rank = rank;
+        row.IsOwn = isOwn;
+        row.IsPremium = false;
         fill(row, item);
     }
 
@@ -92,7 +101,8 @@ public sealed class RankedList<T> : Column
         var lowest = List.Height - rowHeight - Gap.Tiny;
         var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - rowHeight - List.Offset;
         Pinned.IsVisible = hasOwn && (y < 0 || y > lowest + 1);
-        (Pinned.Width, Pinned.Pivot) = (List.Width - List.Padding.Sum.X, default);
+        Pinned.Width = List.Width - List.Padding.Sum.X;
+        Pinned.Pivot = default;
         Pinned.Place = new(List.Padding.Left, y < 0 ? 0 : lowest);
     }
 }

@@ -21,7 +21,8 @@ public abstract class BaseHintUIView : Popup
     protected BaseHintUIView(Ui ui) : base(ui)
     {
         PopupAnim = SelectPopupAnimation.None;
-        (BlackBG.Colour, Body.IsVisible) = (Colour.Of("#1c0620").Fade(Darkness), false);
+        BlackBG.Colour = Colour.Of("#1c0620").Fade(Darkness);
+        Body.IsVisible = false;
         ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
         invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
@@ -51,7 +52,8 @@ public abstract class BaseHintUIView : Popup
 
     private void OnSequenceOver_PanelOn()
     {
-        (ContinueButton.IsEnabled, invitation.IsVisible) = (true, true);
+        ContinueButton.IsEnabled = true;
+        invitation.IsVisible = true;
         invitation.Begin().Grow(1.06f, 0.7).Then().Shrink(1, 0.7).Loop();
     }
 }

@@ -63,7 +63,8 @@ public class Dialog : Popup
     {
         figure?.Remove();
         figure = top.Add(node);
-        (node.Anchor, node.Place) = (new(0.5f, 1), new(0, hidden - node.Height * (1 - node.Pivot.Y)));
+        node.Anchor = new(0.5f, 1);
+        node.Place = new(0, hidden - node.Height * (1 - node.Pivot.Y));
         top.Height = Math.Max(Overhang, node.Height - hidden);
         return node;
     }
@@ -92,8 +93,10 @@ public class Dialog : Popup
         var wait = 0.06;
         foreach (var part in Content.Children.Concat(Below.Children).Where(part => !part.Floats))
         {
-            var (size, opacity) = (part.Stretch, part.Opacity);
-            (part.Stretch, part.Opacity) = (size * 0.6f, 0);
+            var size = part.Stretch;
+            var opacity = part.Opacity;
+            part.Stretch = size * 0.6f;
+            part.Opacity = 0;
             part.Begin().Wait(wait).Then().ScaleTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
             wait += 0.03;
         }
@@ -106,13 +109,17 @@ public class Dialog : Popup
     private void Rise(Node node)
     {
         var rest = node.Place;
-        (node.Y, node.Opacity) = (rest.Y + Math.Min(top.Height, Content.Height) * 0.7f, 0);
+        node.Y = rest.Y + Math.Min(top.Height, Content.Height) * 0.7f;
+        node.Opacity = 0;
         node.Begin().Wait(0.12).Then().MoveTo(rest.X, rest.Y, 0.45, AutoEase.BackOut).FadeIn(0.08);
     }
 
     private T Pin<T>(T node, float share, float x, float y) where T : Node
     {
-        (node.Floats, node.Order, node.Anchor, node.Place) = (true, 1, new(share, 0), new(x, y));
+        node.Floats = true;
+        node.Order = 1;
+        node.Anchor = new(share, 0);
+        node.Place = new(x, y);
         return Content.Add(node);
     }
 }

@@ -40,7 +40,15 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 
     private void PauseOrGoOn()
     {
-        if (open.Any(panel => panel.PausesPlay)) (speedBefore, play.Speed) = (speedBefore ?? play.Speed, 0);
-        else (play.Speed, speedBefore) = (speedBefore ?? play.Speed, null);
+        if (open.Any(panel => panel.PausesPlay))
+        {
+            speedBefore = speedBefore ?? play.Speed;
+            play.Speed = 0;
+        }
+        else
+        {
+            play.Speed = speedBefore ?? play.Speed;
+            speedBefore = null;
+        }
     }
 }

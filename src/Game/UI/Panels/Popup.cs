@@ -72,7 +72,9 @@ public abstract class Popup : Control
     {
         Ui = ui;
         IsModal = true;
-        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        Size = ui.Stage.Root.Size;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         BlackBG = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
         Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
         Life.AtEnd(() => IsOpen = IsClosing = false);
@@ -82,7 +84,9 @@ public abstract class Popup : Control
     public void Close()
     {
         if (!IsOpen) return;
-        (IsOpen, IsClosing, IsSolid) = (false, true, false);
+        IsOpen = false;
+        IsClosing = true;
+        IsSolid = false;
         inEffect?.Stop();
         if (PlayPopUpSound) Stage.Sound("UiPopupClose");
         var seconds = OutEffectAnim();
@@ -141,7 +145,8 @@ public abstract class Popup : Control
 
     internal void Show()
     {
-        (IsOpen, lastOrderTime) = (true, Clock.Now);
+        IsOpen = true;
+        lastOrderTime = Clock.Now;
         if (PlayPopUpSound) Stage.Sound("UiPopupOpen");
         if (PopupAnim != SelectPopupAnimation.None)
         {
@@ -180,7 +185,8 @@ public abstract class Popup : Control
 
     private void HasLeft()
     {
-        (IsClosing, Body.IsVisible) = (false, false);
+        IsClosing = false;
+        Body.IsVisible = false;
         if (IsIntertialPlayOnClosePopup && PopupAnim != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
     }
 

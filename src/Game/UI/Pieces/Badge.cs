@@ -44,8 +44,14 @@ public sealed class Badge : Row
 
     public Badge(Ui ui, float size = 56) : base(0)
     {
-        (Ground, Height, Least, Padding) = (ui.Art["ui/Badge"], size, new(size, 0), new(size * 0.22f, 0, size * 0.22f, 3));
-        (Floats, Anchor, Place, IsVisible) = (true, new(1, 0), new(-size * 0.3f, size * 0.3f), false);
+        Ground = ui.Art["ui/Badge"];
+        Height = size;
+        Least = new(size, 0);
+        Padding = new(size * 0.22f, 0, size * 0.22f, 3);
+        Floats = true;
+        Anchor = new(1, 0);
+        Place = new(-size * 0.3f, size * 0.3f);
+        IsVisible = false;
         label = Add(ui.Heading("", size * 0.64f, Theme.Red));
     }
 
@@ -53,7 +59,8 @@ public sealed class Badge : Row
     {
         var text = Mark ?? (Count > Most ? $"{Most}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "");
         if (text == label.Text) return;
-        (label.Text, IsVisible) = (text, text.Length > 0);
+        label.Text = text;
+        IsVisible = text.Length > 0;
         if (IsVisible && IsOnStage) Grow(1.3f, 0.08).Then().Shrink(1, 0.2, AutoEase.BackOut);
     }
 }

@@ -32,6 +32,8 @@ public class Chip : Row
             Padding = new(IconSize * 0.75f, 0, Gap.Medium, 2),
         });
         Icon = Add(ui.Picture(icon, IconSize));
-        (Icon.Floats, Icon.Anchor, Icon.X) = (true, new(0, 0.5f), IconSize / 2);
+        Icon.Floats = true;
+        Icon.Anchor = new(0, 0.5f);
+        Icon.X = IconSize / 2;
     }
 }

@@ -15,7 +15,8 @@ public static class Countdown
         /// <summary>A time such as 02d 14h, with the language's own letters: 02j 14h.</summary>
         public Words OfTime(string time, char between = ' ') => Words.Join(time.Split(between).SelectMany((part, i) =>
         {
-            var (space, unit) = (i > 0 ? $"{between}" : "", "dhms".IndexOf(part.LastOrDefault(), StringComparison.Ordinal));
+            var space = i > 0 ? $"{between}" : "";
+            var unit = "dhms".IndexOf(part.LastOrDefault(), StringComparison.Ordinal);
             return unit < 0 ? [space + part] : new Words[] { space + part[..^1], texts["Language/TimeUnits"].Line(unit) };
         }));
     }

@@ -46,7 +46,8 @@ public sealed class CountdownChip : Chip
     public CountdownChip(Ui ui, Func<EndTime> endsAt, ChipLook look = ChipLook.Light)
         : base(ui, look == ChipLook.Dark ? "ui/Stopwatch" : "ui/Timer", "", look, 250)
     {
-        (this.ui, this.endsAt) = (ui, endsAt);
+        this.ui = ui;
+        this.endsAt = endsAt;
         EndWords = ui.Texts["Time/Finished"];
         ui.Stage.Clocks.Real.After(Countdown.Tick, () => ui.Follow(this, Tick), Life);
     }

@@ -30,7 +30,9 @@ public sealed class DropDown : Tile
         : base(ui.Art["ui/Field"], new Row(Gap.Small) { Padding = new(Gap.Medium, 12, Gap.Tiny, 0), Size = new(width, 100) })
     {
         ArgumentOutOfRangeException.ThrowIfZero(choices.Count);
-        (this.ui, Name, Choices) = (ui, name, choices);
+        this.ui = ui;
+        Name = name;
+        Choices = choices;
         Chosen = chosen;
         Pressed += () => ui.Open(new DropDownList(ui, this), Life);
     }
@@ -38,7 +40,8 @@ public sealed class DropDown : Tile
     internal static IEnumerable<Node?> Cells(Ui ui, Choice choice)
     {
         var label = ui.Text(choice.Words, align: Align.Left);
-        (label.Wraps, label.FillsWidth) = (false, true);
+        label.Wraps = false;
+        label.FillsWidth = true;
         return [choice.Icon is null ? null : ui.Picture(choice.Icon, 64), label];
     }
 

@@ -12,9 +12,13 @@ internal sealed class DropDownList : Popup
 
     public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
-        (PopupAnim, AnimationDuration, ClosesOnPressBeside, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.1, true, false);
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.1;
+        ClosesOnPressBeside = true;
+        PlayPopUpSound = false;
         BlackBG.IsVisible = false;
-        var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
+        var from = field.ToSurface(default);
+        var to = field.ToSurface(field.Size);
         var isBelow = Stage.Height - to.Y >= Math.Min(from.Y, 700);
         var room = (isBelow ? Stage.Height - to.Y : from.Y) - 3 * Gap.Medium;
         var width = Math.Max(to.X - from.X, 420);

@@ -40,7 +40,8 @@ public static class Pieces
             rays.Anchor = new(0.5f);
             rays.Floats = true;
             rays.Order = -1;
-            (rays.Opacity, rays.FadesAtSides) = (opacity, true);
+            rays.Opacity = opacity;
+            rays.FadesAtSides = true;
             rays.Clock = ui.Stage.Clocks.Real;
             rays.Rotate(degreesASecond);
             return rays;

@@ -33,7 +33,9 @@ public sealed class Pills : Row
 
     public Pills(Ui ui, Theme theme, params IEnumerable<Choice> choices) : base(Gap.Tiny)
     {
-        (this.ui, this.theme, FillsWidth) = (ui, theme, true);
+        this.ui = ui;
+        this.theme = theme;
+        FillsWidth = true;
         foreach (var (number, choice) in choices.Index())
         {
             var label = ui.Heading(choice.Words, TypeSize.Body, theme);

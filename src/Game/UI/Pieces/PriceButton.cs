@@ -10,7 +10,9 @@ public sealed class PriceButton : TextButton
     public PriceButton(Ui ui, Words what, int coins, Action press, float width = 700)
         : base(ui.Stage, Tint.Green, Words.Join(what, "  ", Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.ToFormat(coins)}"), width, 160)
     {
-        (Name, Rest, Costs) = (what, 1, true);
+        Name = what;
+        Rest = 1;
+        Costs = true;
         Pressed += press;
     }
 }

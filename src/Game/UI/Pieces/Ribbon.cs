@@ -17,7 +17,10 @@ public sealed class Ribbon : Row
     {
         theme ??= Theme.Pink;
         var scale = height / FullHeight;
-        (Ground, Height, Least, Widest) = (ui.Art[theme.Ribbon], height, new(540 * scale, 0), 680);
+        Ground = ui.Art[theme.Ribbon];
+        Height = height;
+        Least = new(540 * scale, 0);
+        Widest = 680;
         Padding = new(56 * scale, 0);
         label = Add(ui.Heading(title, TypeSize.Title * 0.93f * scale, theme));
         label.Wraps = false;

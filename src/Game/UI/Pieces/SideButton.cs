@@ -55,7 +55,8 @@ public sealed class SideButton : Button
             Border = Colour.Of("#efb377"),
         });
         amounts = Content.Add(ui.Heading("", TypeSize.Tiny));
-        (amounts.Wraps, amounts.Y) = (false, 24);
+        amounts.Wraps = false;
+        amounts.Y = 24;
         words = ui.Text("", TypeSize.Tiny);
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
@@ -70,17 +71,26 @@ public sealed class SideButton : Button
         State = state();
         IsVisible = State is not null;
         if (State is not { } now) return;
-        (badge.Mark, badge.Count, badge.Calls, locked.IsVisible) = (now.Mark, now.Count, now.CanCollect, now.IsLocked);
+        badge.Mark = now.Mark;
+        badge.Count = now.Count;
+        badge.Calls = now.CanCollect;
+        locked.IsVisible = now.IsLocked;
         call.Calls = now is { CanCollect: true, Mark: not null };
-        (Face, emblem.Picture, emblem.IsVisible) = (ui.Art[now.Face ?? picture], ui.Art[now.Emblem ?? picture], now.Emblem is not null);
-        (secondEmblem.Picture, secondEmblem.IsVisible) = (ui.Art[now.SecondEmblem ?? picture], now.SecondEmblem is not null);
+        Face = ui.Art[now.Face ?? picture];
+        emblem.Picture = ui.Art[now.Emblem ?? picture];
+        emblem.IsVisible = now.Emblem is not null;
+        secondEmblem.Picture = ui.Art[now.SecondEmblem ?? picture];
+        secondEmblem.IsVisible = now.SecondEmblem is not null;
         (emblem.Scale, emblem.X, emblem.Y) = secondEmblem.IsVisible ? (0.66f, -28, -14) : (1, 0, -6);
         bar.IsVisible = now.Progress is not null;
-        (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
-        (amounts.Words, amounts.IsVisible) = (Words.Plain(now.Amounts ?? ""), now.Amounts is not null);
+        filling.Width = Math.Clamp(Bar * now.Progress ?? 0, 18, Bar);
+        filling.IsVisible = now.Progress > 0;
+        amounts.Words = Words.Plain(now.Amounts ?? "");
+        amounts.IsVisible = now.Amounts is not null;
         words.Words = now.EndsAt.IsNever ? now.Caption ?? ""
             : ui.TimeLeft(now.EndsAt, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT, now.Caption ?? ui.Texts["Time/Finished"]);
-        (plate.IsVisible, plate.Y) = (words.Text.Length > 0, bar.IsVisible ? 102 : 88);
+        plate.IsVisible = words.Text.Length > 0;
+        plate.Y = bar.IsVisible ? 102 : 88;
         if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
             wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);
     }

@@ -11,7 +11,10 @@ public sealed class StateView : Column
 
     public StateView(Ui ui, Node picture, Words title, Words? text = null, TextButton? button = null) : base(Gap.Small)
     {
-        (Ground, Padding, Least, Widest) = (ui.Art["ui/CardCream"], new(Gap.Large, Gap.Huge, Gap.Large, Gap.Large + 10), new(640, 0), 860);
+        Ground = ui.Art["ui/CardCream"];
+        Padding = new(Gap.Large, Gap.Huge, Gap.Large, Gap.Large + 10);
+        Least = new(640, 0);
+        Widest = 860;
         Put(picture, ui.Text(title, TypeSize.Large), text is null ? null : ui.Caption(text));
         if (button is not null) Put(new Spacer(0, 0), Button = button);
     }

@@ -19,12 +19,16 @@ internal sealed class BarJar : Node
     /// <param name="glass">Shows the jar without its lid.</param>
     public BarJar(Ui ui, ChestStop stop, Button glass)
     {
-        (this.ui, this.stop, this.glass) = (ui, stop, glass);
+        this.ui = ui;
+        this.stop = stop;
+        this.glass = glass;
         lid = glass.Content.Add(Lid());
         emptied = Add(new ColorChangeScript { Size = glass.Size * 1.5f, Saturation = 0, IsVisible = false });
         emptied.Add(ui.Picture(stop.Jar!, glass.Width)).Anchor = new(0.5f);
         var askew = emptied.Add(Lid());
-        (askew.Anchor, askew.Place, askew.Turn) = (new(0.5f), new(4, -12), 24);
+        askew.Anchor = new(0.5f);
+        askew.Place = new(4, -12);
+        askew.Turn = 24;
     }
 
     public void Show(bool isReady, bool isClaimed)
@@ -46,7 +50,11 @@ internal sealed class BarJar : Node
 
     private Sprite Lid() => ui.Picture($"{stop.Jar}.Lid", glass.Width);
 
-    private void ShowAtRest() => (emptied.IsVisible, glass.IsVisible) = (shown.IsClaimed, !shown.IsClaimed);
+    private void ShowAtRest()
+    {
+        emptied.IsVisible = shown.IsClaimed;
+        glass.IsVisible = !shown.IsClaimed;
+    }
 
     // Both take 1.5 s, so the lid rattles at every hop.
     private void Hop()
@@ -69,7 +77,8 @@ internal sealed class BarJar : Node
         lid.IsVisible = false;
         var flying = Add(Lid());
         // On its canvas the lid lies at the top.
-        (flying.Pivot, flying.Y) = (new(0.5f, 0.2f), -0.3f * glass.Height);
+        flying.Pivot = new(0.5f, 0.2f);
+        flying.Y = -0.3f * glass.Height;
         flying.Begin().JumpTo(-150, -70, 170, 0.6).RotateTo(-500, 0.6);
         flying.Begin().Wait(0.45).Then().FadeOut(0.15).Then(flying.Remove);
         var spray = RewardBursts.Coins with

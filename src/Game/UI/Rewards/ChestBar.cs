@@ -49,10 +49,13 @@ public sealed class ChestBar : Node
     /// <param name="icon">What is collected; it stands at the bar's beginning.</param>
     public ChestBar(Ui ui, IReadOnlyList<ChestStop> stops, float width, Picture? icon = null, ProgressFill fill = ProgressFill.Green)
     {
-        (this.ui, this.stops, Clock) = (ui, stops, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.stops = stops;
+        Clock = ui.Stage.Clocks.Real;
         var hasMany = stops.Count > 1;
         Size = new(width, hasMany ? 200 : ChestSize);
-        var (left, y) = (icon is null ? 0 : IconSize / 2, hasMany ? 118 : ChestSize / 2);
+        var left = icon is null ? 0 : IconSize / 2;
+        var y = hasMany ? 118 : ChestSize / 2;
         bar = Add(new ProgressBar(ui.Stage, width - left - ChestSize / 2, fill) { Pivot = new(0, 0.5f), Place = new(left, y) });
         if (icon is not null)
         {
@@ -76,7 +79,8 @@ public sealed class ChestBar : Node
     public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
     {
         filling?.Stop();
-        var (from, claimed) = (shown, stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList());
+        var from = shown;
+        var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var held = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
         var goals = stops.Select((stop, i) => KeepsReached && !held[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
@@ -133,7 +137,9 @@ public sealed class ChestBar : Node
 
         public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
         {
-            (this.ui, this.stop, this.hasFoot) = (ui, stop, hasFoot);
+            this.ui = ui;
+            this.stop = stop;
+            this.hasFoot = hasFoot;
             glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
             // A jar leaves room on its canvas for the lid to fly.
             var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
@@ -142,7 +148,9 @@ public sealed class ChestBar : Node
                 Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
             goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
-            (goal.Fill, goal.Border, goal.Corner) = (Colour.Of("#fffaf0"), Ink.Caramel, 24);
+            goal.Fill = Colour.Of("#fffaf0");
+            goal.Border = Ink.Caramel;
+            goal.Corner = 24;
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
             tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
             Button.Pressed += () => Pressed?.Invoke();
@@ -153,7 +161,9 @@ public sealed class ChestBar : Node
         {
             var wasReady = IsReady;
             glow.IsVisible = IsReady = isReached && !isClaimed;
-            (goal.IsVisible, claim.IsVisible, tick.IsVisible) = (hasFoot && !isReached && !isClaimed, hasFoot && IsReady, isClaimed);
+            goal.IsVisible = hasFoot && !isReached && !isClaimed;
+            claim.IsVisible = hasFoot && IsReady;
+            tick.IsVisible = isClaimed;
             Button.Face = Face(isOpen: isClaimed);
             jar?.Show(IsReady, isClaimed);
             if (IsReady == wasReady) return;

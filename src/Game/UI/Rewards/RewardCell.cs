@@ -65,7 +65,8 @@ public sealed partial class RewardCell : Node
 
     public void ShowView(RewardDataType reward)
     {
-        (Reward, IsVisible) = (reward, true);
+        Reward = reward;
+        IsVisible = true;
         var kind = reward.SelectRewardType;
         Icon.Picture = isHeaped ? stage.Gallery.GetPrizeSprite(reward) : stage.Gallery.GetRewardSprite(kind);
         unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;

@@ -42,7 +42,8 @@ public sealed partial class RewardShows(Ui ui)
     /// <param name="from">The middle of the screen, when there is none.</param>
     public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
     {
-        var (rewards, place) = (granted?.Rewards ?? [], PlaceOf(from));
+        var rewards = granted?.Rewards ?? [];
+        var place = PlaceOf(from);
         ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place));
     }
 

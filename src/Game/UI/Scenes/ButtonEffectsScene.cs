@@ -15,7 +15,8 @@ public sealed class ButtonEffectsScene : UiScene
             bouncing.Add(new TextButton(Stage, Tint.Green, $"{size}", 280));
             bouncing[^1].BumpWith(bouncing[^1], size);
         }
-        var (presses, chosen) = (0, 0);
+        var presses = 0;
+        var chosen = 0;
         var trophy = new SpriteButton(Ui.Art["ui/Trophy"]) { Name = "Trophy", Size = new(220) };
         trophy.Pressed += () => presses++;
         var looks = new[] { "Home", "Shop", "Team" }.Select(name => (

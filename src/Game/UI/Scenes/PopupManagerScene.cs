@@ -4,7 +4,9 @@ public sealed class PopupManagerScene : UiScene
 {
     protected override void Build()
     {
-        var (popups, isFetching, filled) = (Ui.PopupManager, false, 0);
+        var popups = Ui.PopupManager;
+        var isFetching = false;
+        var filled = 0;
         popups.IsFetching = () => isFetching;
         foreach (var kind in new[] { SelectPopup.ChatPopup, SelectPopup.InfoPopup, SelectPopup.InboxPopup })
             popups.Register(kind, () => StandIn(kind));

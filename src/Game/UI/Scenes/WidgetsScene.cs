@@ -7,9 +7,14 @@ public sealed class WidgetsScene : UiScene
 {
     protected override void Build()
     {
-        var (wheel, coin, arrows) = (Picture("rewards/Star"), Picture("rewards/Coin"), Picture("ui/Refresh"));
-        var (book, box, gift) = (Picture("drops/RedColor"), Picture("obstacles/SimpleBox2"), Picture("rewards/CoinBunch"));
-        var (blue, grey) = (Recoloured(), Recoloured());
+        var wheel = Picture("rewards/Star");
+        var coin = Picture("rewards/Coin");
+        var arrows = Picture("ui/Refresh");
+        var book = Picture("drops/RedColor");
+        var box = Picture("obstacles/SimpleBox2");
+        var gift = Picture("rewards/CoinBunch");
+        var blue = Recoloured();
+        var grey = Recoloured();
         blue.HueShift = 220;
         grey.DoGrayScale();
         var padlock = new LockUnlockAnimation(Ui, 200);

@@ -14,7 +14,11 @@ public sealed partial class Bench
     public BenchButton Button(Words words, string? icon, Action press, string face = "Button")
     {
         var label = Say(words);
-        if (face is "ButtonGreen" or "ButtonBlue" or "ButtonRed") (label.Outline, label.OutlineWidth) = (BenchInk.Ground.Fade(0.7f), 2.5f);
+        if (face is "ButtonGreen" or "ButtonBlue" or "ButtonRed")
+        {
+            label.Outline = BenchInk.Ground.Fade(0.7f);
+            label.OutlineWidth = 2.5f;
+        }
         var inside = new Row(Gap.Tiny, icon is null ? null : Icon(icon), label) { Padding = new(Gap.Small, 0), Height = Target + 2 };
         return Pressing(new(this, face, inside), press);
     }

@@ -31,7 +31,8 @@ public sealed partial class Bench
 
     public Bench(Ui ui, Life life)
     {
-        (Ui, frames) = (ui, new(ui.FlightLayer));
+        Ui = ui;
+        frames = new(ui.FlightLayer);
         ui.Input.Pointed += Hover;
         life.AtEnd(() => ui.Input.Pointed -= Hover);
     }
@@ -81,7 +82,9 @@ public sealed partial class Bench
     /// <summary>Has a figure glide to its new value whenever that changes.</summary>
     public T Gliding<T>(T node, Func<float> get, Action<float> show, float? from = null) where T : Node
     {
-        var (shown, goal, glide) = (from ?? get(), from ?? get(), (Motion?)null);
+        var shown = from ?? get();
+        var goal = from ?? get();
+        var glide = (Motion?)null;
         show(shown);
         return Follow(node, _ =>
         {
@@ -151,7 +154,8 @@ public sealed partial class Bench
     /// <summary>Puts a node that is not laid out by anything at its upper left corner.</summary>
     public static T At<T>(float x, float y, T node) where T : Node
     {
-        (node.Pivot, node.Place) = (default, new(x, y));
+        node.Pivot = default;
+        node.Place = new(x, y);
         return node;
     }
 }

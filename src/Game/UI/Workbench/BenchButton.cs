@@ -35,7 +35,9 @@ public sealed class BenchButton : Tile
     public BenchButton(Bench bench, string? look, Flow inside) : base(bench.Art("Button"), inside)
     {
         this.bench = bench;
-        (Look, Sound, Corner) = (look, "", 4);
+        Look = look;
+        Sound = "";
+        Corner = 4;
 
         // Tab goes from field to field.
         TakesFocus = false;

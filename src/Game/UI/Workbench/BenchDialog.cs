@@ -16,13 +16,18 @@ public class BenchDialog : Popup
     public BenchDialog(Bench bench, string icon, Words title, float width, Words? remark = null)
         : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
     {
-        (Bench, PopupAnim, AnimationDuration, PlayPopUpSound) = (bench, SelectPopupAnimation.Fade, 0.12, false);
+        Bench = bench;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.12;
+        PlayPopUpSound = false;
         DeafTime = AnimationDuration;
         BlackBG.Colour = BenchInk.Ground.Fade(0.72f);
         var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
         cross.Hint = null;
         var heading = bench.Line(bench.Icon(icon, 44), Bench.Filling(bench.Say(title, 30)), bench.Caption(remark ?? ""), cross);
-        (heading.Height, heading.Spacing, heading.Padding) = (82, 14, new(Rim, 0, 22, 0));
+        heading.Height = 82;
+        heading.Spacing = 14;
+        heading.Padding = new(Rim, 0, 22, 0);
         Content = bench.Stack();
         Content.Padding = new(Rim, 20, Rim, Rim);
         ((Column)Body).Put(heading, Content);

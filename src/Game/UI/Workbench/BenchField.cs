@@ -34,7 +34,10 @@ public sealed class BenchField : TextField
         : base(bench.Ui.Stage, width, hint, isFigure ? 11 : 300, Bench.Target,
             new("editor/Field", BenchInk.Text) { Edge = isFigure ? 2 : 14, Letters = 0.52f, IsCentred = isFigure })
     {
-        (this.bench, this.isFigure, Name, Corner) = (bench, isFigure, name, 4);
+        this.bench = bench;
+        this.isFigure = isFigure;
+        Name = name;
+        Corner = 4;
         Edited += text =>
         {
             if (!Waits && Refuse(text) is null) Set(text);
@@ -42,7 +45,8 @@ public sealed class BenchField : TextField
         };
         Entered += _ =>
         {
-            (var isGood, isEntered) = (Refuse(Text) is null, true);
+            var isGood = Refuse(Text) is null;
+            isEntered = true;
             bench.Ui.Input.Focus = null;
             isEntered = false;
             if (isGood) bench.Do(() => Confirmed?.Invoke());
@@ -66,7 +70,8 @@ public sealed class BenchField : TextField
         if (Life.HasEnded) return;
         if (HasFocus)
         {
-            (before, typing) = (Text, new());
+            before = Text;
+            typing = new();
             if (isFigure) SelectAll();
         }
         else if (NeedsEnter && !isEntered && Text != before) bench.GaveUpAt = Clock.Now;

@@ -36,7 +36,8 @@ internal sealed class BenchFrames(Node layer)
 
     private void Glide(BenchButton from, BenchButton to)
     {
-        var (start, size) = (from.ToSurface(from.Size / 2), from.Size);
+        var start = from.ToSurface(from.Size / 2);
+        var size = from.Size;
         var scale = (to.ToSurface(to.Size).X - to.ToSurface(default).X) / to.Width;
         var frame = layer.Add(new Row(0) { Border = BenchInk.Gold, Corner = 10, Scale = scale });
         awaited.Add(to);
@@ -47,7 +48,8 @@ internal sealed class BenchFrames(Node layer)
             frame.Place = Vector2.Lerp(start, to.ToSurface(to.Size / 2), (float)t);
             frame.Size = Vector2.Lerp(size, to.Size, (float)t) - new Vector2(5);
         });
-        (frame.Place, frame.Size) = (start, size - new Vector2(5));
+        frame.Place = start;
+        frame.Size = size - new Vector2(5);
         glide.Then(() =>
         {
             frame.Remove();

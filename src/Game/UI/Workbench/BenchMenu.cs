@@ -12,9 +12,14 @@ internal sealed class BenchMenu : Popup
     public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? foot)
         : base(bench.Ui, new Column(Gap.Tiny) { Ground = bench.Art("Tooltip"), Padding = Rim })
     {
-        (PopupAnim, AnimationDuration, ClosesOnPressBeside, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.08, true, false);
-        (BlackBG.IsVisible, DeafTime) = (false, AnimationDuration);
-        var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.08;
+        ClosesOnPressBeside = true;
+        PlayPopUpSound = false;
+        BlackBG.IsVisible = false;
+        DeafTime = AnimationDuration;
+        var from = field.ToSurface(default);
+        var to = field.ToSurface(field.Size);
         var isBelow = Height - to.Y >= Math.Min(from.Y, (choices.Count + 1) * RowHeight);
         var width = Math.Max(to.X - from.X, foot is null ? 260 : 350);
         var rows = new Column(0, choices.Select(RowOf)) { Width = width - 2 * Rim };
@@ -27,7 +32,9 @@ internal sealed class BenchMenu : Popup
         {
             var picture = row.Choice.Icon is { } icon ? bench.Picture(icon, 32) : null;
             var inside = bench.Line(picture, bench.Say(row.Choice.Words, ink: Ink.Cocoa));
-            (inside.Height, inside.Padding, inside.Corner) = (RowHeight, new(Rim, 0), Rim);
+            inside.Height = RowHeight;
+            inside.Padding = new(Rim, 0);
+            inside.Corner = Rim;
             if (row.IsChosen) inside.Fill = Colour.Of("#ffc2dc");
             var button = new BenchButton(bench, null, inside) { FillsWidth = true };
             button.Pressed += () =>

@@ -16,8 +16,12 @@ public partial class SpriteButton : Button
     private bool isDown;
     private bool isShaded;
 
-    public SpriteButton(Picture picture, bool isCloseButton = false) : base(picture) =>
-        (Sound, Corner, Content.Y) = (isCloseButton ? "UiClose" : "ButtonTap", 32, 0);
+    public SpriteButton(Picture picture, bool isCloseButton = false) : base(picture)
+    {
+        Sound = isCloseButton ? "UiClose" : "ButtonTap";
+        Corner = 32;
+        Content.Y = 0;
+    }
 
     public void DisableButton(bool changesColour = true)
     {

@@ -55,6 +55,7 @@ public class TextButton : Button
     {
         var shown = IsEnabled ? Tint : Tint.Grey;
         Face = stage.Gallery[shown.Button];
-        (label.Outline, label.Colour) = (shown.Rim, shown.Letters);
+        label.Outline = shown.Rim;
+        label.Colour = shown.Letters;
     }
 }

@@ -48,11 +48,13 @@ public sealed class TextEditor
     /// <summary>Puts text in the place of what is selected, as much as fits.</summary>
     public void Write(string text)
     {
-        var (before, after) = (Text[..Selection.From], Text[Selection.To..]);
+        var before = Text[..Selection.From];
+        var after = Text[Selection.To..];
         var letters = new StringInfo(Clean(text));
         var free = Math.Max(0, Limit - LengthOf(before) - LengthOf(after));
         var written = letters.LengthInTextElements <= free ? letters.String : free == 0 ? "" : letters.SubstringByTextElements(0, free);
-        var (changed, isLetter) = (before + written + after, letters.LengthInTextElements == 1);
+        var changed = before + written + after;
+        var isLetter = letters.LengthInTextElements == 1;
         if (changed != Text)
         {
             if (!isLetter || typingAt != Caret || Caret != Anchor) past.Push((Text, Caret, Anchor));
@@ -66,7 +68,8 @@ public sealed class TextEditor
     /// <summary>Takes away what is selected, or else everything up to a place.</summary>
     public void Erase(int to)
     {
-        var (anchor, steps) = (Anchor, past.Count);
+        var anchor = Anchor;
+        var steps = past.Count;
         if (Caret == Anchor) Anchor = to;
         Write("");
         // What comes back is selected only if it was.
@@ -79,11 +82,18 @@ public sealed class TextEditor
         if (!selects) Anchor = Caret;
     }
 
-    public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = Text.Length;
+    }
 
     /// <summary>Selects the word at the caret.</summary>
-    public void SelectWord() =>
-        (Anchor, Caret) = (Text[..Caret].LastIndexOf(' ') + 1, Text.IndexOf(' ', Caret) is >= 0 and var end ? end : Text.Length);
+    public void SelectWord()
+    {
+        Anchor = Text[..Caret].LastIndexOf(' ') + 1;
+        Caret = Text.IndexOf(' ', Caret) is >= 0 and var end ? end : Text.Length;
+    }
 
     /// <summary>The place one letter, or one word, to the right of the caret.</summary>
     public int Right(bool word)
@@ -112,7 +122,8 @@ public sealed class TextEditor
     {
         if (!from.TryPop(out var state)) return;
         to.Push((Text, Caret, Anchor));
-        ((Text, Caret, Anchor), typingAt) = (state, null);
+        (Text, Caret, Anchor) = state;
+        typingAt = null;
     }
 
     private static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;

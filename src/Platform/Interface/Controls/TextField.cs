@@ -57,7 +57,8 @@ public class TextField : Control
         line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
         this.hint = window.Add(
             new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
-        (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
+        this.hint.Anchor = new(0, 0.5f);
+        this.hint.Pivot = new(0, 0.5f);
     }
 
     internal void Take(TypedText text)
@@ -96,7 +97,8 @@ public class TextField : Control
     {
         if (!HasFocus || key.Key is Key.Escape or Key.Tab or Key.Up or Key.Down) return false;
         if (proposal.Length > 0) return true;
-        var (word, selects) = (key.Modifiers.HasFlag(KeyModifiers.Control), key.Modifiers.HasFlag(KeyModifiers.Shift));
+        var word = key.Modifiers.HasFlag(KeyModifiers.Control);
+        var selects = key.Modifiers.HasFlag(KeyModifiers.Shift);
         switch (key.Key)
         {
             case Key.Enter when !key.IsRepeat: Entered?.Invoke(Text); break;
@@ -174,7 +176,8 @@ public class TextField : Control
 
     private void Show()
     {
-        var (before, after) = (Text[..editor.Caret], Text[editor.Caret..]);
+        var before = Text[..editor.Caret];
+        var after = Text[editor.Caret..];
         hint.IsVisible = Text.Length + proposal.Length == 0;
         line.Text = before + proposal + after;
         line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(proposalCaret, proposal.Length), line.FontSize);
@@ -211,9 +214,12 @@ public class TextField : Control
 
         public Line(Label label, float height)
         {
-            (Pivot, Height) = (Vector2.Zero, height);
+            Pivot = Vector2.Zero;
+            Height = height;
             this.label = Add(label);
-            (label.Anchor, label.Pivot, label.Wraps) = (new(0, 0.5f), new(0, 0.5f), false);
+            label.Anchor = new(0, 0.5f);
+            label.Pivot = new(0, 0.5f);
+            label.Wraps = false;
         }
 
         /// <summary>Starts with the caret in sight, so that it can be followed while it moves.</summary>
@@ -227,7 +233,8 @@ public class TextField : Control
         protected override void Paint(Painter painter)
         {
             var canvas = painter.Aim();
-            var (top, foot) = (Height / 2 - FontSize * 0.6f, Height / 2 + FontSize * 0.6f);
+            var top = Height / 2 - FontSize * 0.6f;
+            var foot = Height / 2 + FontSize * 0.6f;
             foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, foot).Standardized, painter.Fill(Marked));
             foreach (var (from, to) in Proposal)
                 canvas.DrawRect(new SKRect(from, foot - 6, to, foot - 2).Standardized, painter.Fill(label.Colour));

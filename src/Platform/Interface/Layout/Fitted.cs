@@ -22,7 +22,9 @@ public sealed class Fitted : Node
 
     public Fitted(Node child, float width, float height)
     {
-        (this.child, room, TellsOfChildren) = (child, new(width, height), true);
+        this.child = child;
+        room = new(width, height);
+        TellsOfChildren = true;
         Add(child).Anchor = new(0.5f);
     }
 

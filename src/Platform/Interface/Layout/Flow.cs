@@ -137,7 +137,8 @@ public abstract class Flow : Node
         var own = Vector2.Max(needed + Padding.Sum, Least);
         size = new(outer.X > 0 ? outer.X : own.X, outer.Y > 0 ? outer.Y : own.Y);
         Arrange(children, size - Padding.Sum, needed);
-        (isSettled, isSettling) = (true, false);
+        isSettled = true;
+        isSettling = false;
 
         static float Inside(float length, float padding) => length > 0 ? Math.Max(1, length - padding) : 0;
     }

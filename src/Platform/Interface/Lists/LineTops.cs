@@ -16,7 +16,8 @@ internal sealed class LineTops(float gap)
         {
             if (value == Count) return;
             var known = extras;
-            (extras, sums) = (new float[value], new double[value + 1]);
+            extras = new float[value];
+            sums = new double[value + 1];
             for (var line = 0; line < Math.Min(value, known.Length); line++) Grow(line, known[line]);
         }
     }
@@ -54,7 +55,8 @@ internal sealed class LineTops(float gap)
     /// <summary>The last line that begins at or above a place.</summary>
     public int At(float y)
     {
-        var (low, high) = (0, Count - 1);
+        var low = 0;
+        var high = Count - 1;
         while (low < high)
         {
             var middle = (low + high + 1) / 2;

@@ -80,8 +80,10 @@ public class ScrollView : Control
     public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);
-        var (from, rest) = (Offset, WholeSteps(to));
-        var (isEnd, isStart) = (rest >= End, rest <= 0);
+        var from = Offset;
+        var rest = WholeSteps(to);
+        var isEnd = rest >= End;
+        var isStart = rest <= 0;
         // The ends of a long list are found out on the way.
         Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : Step > 0 ? rest : goal) - drift, (float)t), AutoEase.QuadOut);
     }
@@ -164,7 +166,10 @@ public class ScrollView : Control
     /// <summary>What lies before the window has grown by so much: all that is seen stays where it is, and moves on as it did.</summary>
     private protected void Shift(float by)
     {
-        (offset, grip, goal, drift) = (offset + by, grip + by, goal + by, drift + by);
+        offset += by;
+        grip += by;
+        goal += by;
+        drift += by;
         Content.Place = IsHorizontal ? new(-offset, 0) : new(0, -offset);
     }
 
@@ -201,7 +206,8 @@ public class ScrollView : Control
 
     private void RunOut(float speed)
     {
-        var (from, end) = (offset, Math.Clamp(offset, 0, End));
+        var from = offset;
+        var end = Math.Clamp(offset, 0, End);
         if (from != end)
         {
             Spring(end, speed);

@@ -18,7 +18,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         get => items;
         set
         {
-            var (isAtEnd, seen) = (Offset >= End - 1, cells.Where(row => row.Index >= 0).MinBy(row => row.Index));
+            var isAtEnd = Offset >= End - 1;
+            var seen = cells.Where(row => row.Index >= 0).MinBy(row => row.Index);
             items = [.. value];
             foreach (var row in cells) row.Index = -1;
             lines.Count = (items.Length + ColoumnCount - 1) / ColoumnCount;
@@ -50,7 +51,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             field?.Remove();
             field = value;
             if (value is null) return;
-            (Add(value).Anchor, value.IsVisible) = (new(0.5f), items.Length == 0);
+            Add(value).Anchor = new(0.5f);
+            value.IsVisible = items.Length == 0;
         }
     }
 
@@ -93,14 +95,20 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     /// <param name="setCell">Lets a row show an item, whatever it showed before.</param>
     public Vexo_VerticleRecyclableScrollView(float gap, Func<TRow> make, Action<TRow, TItem> setCell) : base(new ListSheet())
     {
-        (lines, this.make, this.setCell) = (new(gap), make, setCell);
+        lines = new(gap);
+        this.make = make;
+        this.setCell = setCell;
         FillsWidth = FillsHeight = true;
         Sheet.Lay = Lay;
     }
 
     public Vexo_VerticleRecyclableScrollView(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> setCell)
-        : this(gap, make, setCell) =>
-        (Size, FillsWidth, FillsHeight) = (new(width, height), false, false);
+        : this(gap, make, setCell)
+    {
+        Size = new(width, height);
+        FillsWidth = false;
+        FillsHeight = false;
+    }
 
     /// <summary>Where an item begins in the content.</summary>
     public float TopOf(int index) => Start + lines[index / ColoumnCount];
@@ -140,7 +148,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (row.Index >= 0)
                 row.Node.Place = new(Padding.Left + row.Index % ColoumnCount * (inner + lines.Gap) / ColoumnCount, TopOf(row.Index));
         }
-        (isLaying, Sheet.IsStale) = (false, false);
+        isLaying = false;
+        Sheet.IsStale = false;
         Laid?.Invoke();
     }
 
@@ -151,7 +160,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private void CheckForListRecycle()
     {
         if (items.Length == 0) return;
-        var (first, last) = (lines.At(Offset - Start), lines.At(Offset + Height - Start));
+        var first = lines.At(Offset - Start);
+        var last = lines.At(Offset + Height - Start);
         var firm = int.MaxValue;
         foreach (var row in cells)
         {
@@ -168,7 +178,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     /// <returns>How much higher the line is than was thought.</returns>
     private float Show(int line)
     {
-        var (width, height) = ((Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap, 1f);
+        var width = (Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap;
+        var height = 1f;
         for (var index = line * ColoumnCount; index < Math.Min(items.Length, (line + 1) * ColoumnCount); index++)
         {
             var node = RowFor(index).Node;
@@ -194,7 +205,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         }
         var row = free ?? AddRow();
         if (!row.Holds(item)) LetGo(row.Node);
-        (row.Index, row.Item) = (index, item);
+        row.Index = index;
+        row.Item = item;
         setCell(row.Node, item);
         return row;
     }
@@ -202,7 +214,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private Slot AddRow()
     {
         var node = make();
-        (node.Pivot, node.IsVisible) = (Vector2.Zero, false);
+        node.Pivot = Vector2.Zero;
+        node.IsVisible = false;
         cells.Add(new Slot(Content.Add(node)));
         return cells[^1];
     }

@@ -64,7 +64,8 @@ internal sealed class UniqueIDManager(Keeper keeper)
     /// <summary>Why the session holds no longer; null while it does.</summary>
     public static SessionEnd? EndOf(Session session, Inquiry inquiry)
     {
-        var (held, binding) = (inquiry.Before(session.Path), inquiry.Before(BindingPath(session.Player)));
+        var held = inquiry.Before(session.Path);
+        var binding = inquiry.Before(BindingPath(session.Player));
         return EndOf(session, binding) ?? (held is null ? SessionEnd.Over : null);
     }
 

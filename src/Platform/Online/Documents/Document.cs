@@ -21,7 +21,11 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     public JsonElement Body
     {
         get;
-        init => (field, index) = (value, null);
+        init
+        {
+            field = value;
+            index = null;
+        }
     } = Body;
 
     /// <summary>In bytes.</summary>

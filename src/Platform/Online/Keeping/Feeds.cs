@@ -69,7 +69,8 @@ internal sealed class Feeds
             }
             add(feed.Next ??= new());
             if (feed.Present is not null) return;
-            (feed.Present, feed.Next) = (feed.Next, null);
+            feed.Present = feed.Next;
+            feed.Next = null;
         }
         _ = Work(collection, feed);
     }

@@ -48,7 +48,9 @@ public sealed class Keeper : ICloudHost, IDisposable
         Log = log ?? Log.Silent;
         Store = new WatchedStore(store ?? new MemoryStore(), Log);
         Feeds = new(Store, Log);
-        (UniqueIDManager, Parts, Presence) = (new(this), new(this), new(this));
+        UniqueIDManager = new(this);
+        Parts = new(this);
+        Presence = new(this);
     }
 
     /// <summary>The documents that all games with this folder share. Nothing is opened before it is needed.</summary>

@@ -42,7 +42,8 @@ internal sealed class PartIndex(Keeper keeper)
 
     public async Task<IReadOnlyList<Document>> Find(Query query, Errand errand)
     {
-        var (collection, part) = (query.Collection, query.Filters[0]);
+        var collection = query.Collection;
+        var part = query.Filters[0];
         // A machine of its own has few documents, and no rules that would name the fields.
         if (keeper.Rules is null) return await GoThrough(query, errand);
         await Filled(collection, part.Field);
@@ -80,7 +81,8 @@ internal sealed class PartIndex(Keeper keeper)
 
     private async Task<IReadOnlyList<Document>> GoThrough(Query query, Errand errand)
     {
-        var (found, text) = (new List<Document>(), Fold(query.Filters[0].Text!));
+        var found = new List<Document>();
+        var text = Fold(query.Filters[0].Text!);
         for (string? last = null;
             await keeper.Store.Find(new(query.Collection) { After = last }, errand) is [.., var end] page; last = end.Id)
             found.AddRange(page.Where(query.Matches));
@@ -103,7 +105,8 @@ internal sealed class PartIndex(Keeper keeper)
 
     private async Task Fill(string collection, string field)
     {
-        var (store, mark) = (keeper.Store, $"{Root}/{collection}.{field}.whole");
+        var store = keeper.Store;
+        var mark = $"{Root}/{collection}.{field}.whole";
         if ((await store.Read([mark])).Count > 0) return;
         for (string? last = null; await store.Find(new(collection) { After = last }) is [.., var end] page; last = end.Id)
         {

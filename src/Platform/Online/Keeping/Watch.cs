@@ -61,7 +61,8 @@ internal sealed class Watch(Query query, Shelf shelf, Action<Watch, TimeSpan>? t
     /// <param name="found">What the store has answered.</param>
     public void Become(IReadOnlyList<Document> found)
     {
-        (isAll, IsLoaded) = (found.Count < Search.Limit, true);
+        isAll = found.Count < Search.Limit;
+        IsLoaded = true;
         Hold(found);
     }
 

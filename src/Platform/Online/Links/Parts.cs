@@ -20,14 +20,19 @@ public sealed class Parts : IBufferWriter<byte>
     /// <summary>All of them, in their order.</summary>
     public IEnumerable<ArraySegment<byte>> All => used == 0 ? full : full.Append(new(last, 0, used));
 
-    public void Advance(int count) => (used, Length) = (used + count, Length + count);
+    public void Advance(int count)
+    {
+        used += count;
+        Length += count;
+    }
 
     public Memory<byte> GetMemory(int sizeHint = 0)
     {
         if (last.Length - used < Math.Max(sizeHint, 1))
         {
             if (used > 0) full.Add(new(last, 0, used));
-            (last, used) = (new byte[Math.Max(sizeHint, Math.Clamp(Length, SmallestPart, LargestPart))], 0);
+            last = new byte[Math.Max(sizeHint, Math.Clamp(Length, SmallestPart, LargestPart))];
+            used = 0;
         }
         return last.AsMemory(used);
     }

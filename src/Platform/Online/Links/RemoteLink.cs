@@ -106,7 +106,8 @@ internal sealed class RemoteLink : ICloudLink
             host.IsUntrusted = false;
             lock (pending)
             {
-                (outgoing, isLost) = (calls, false);
+                outgoing = calls;
+                isLost = false;
                 foreach (var each in pending.Values) calls.Writer.TryWrite(each);
             }
             watcher.Connected(greeting, isAgain);

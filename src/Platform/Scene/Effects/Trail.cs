@@ -36,7 +36,8 @@ public sealed class Trail(Func<Vector2?> where) : Node
             var along = points[Math.Max(i, 1)].Place - points[Math.Max(i, 1) - 1].Place;
             var width = Thickness / 2 * i / (count - 1);
             var aside = Vector2.Normalize(new Vector2(-along.Y, along.X)) * width;
-            var (left, right) = (points[i].Place + aside, points[i].Place - aside);
+            var left = points[i].Place + aside;
+            var right = points[i].Place - aside;
             outline[i] = new(left.X, left.Y);
             outline[2 * count - 1 - i] = new(right.X, right.Y);
         }

@@ -14,7 +14,8 @@ public sealed partial class GarbageBoy
     /// <param name="culling_ExcessObjectsIntervals">Seconds from one look for a surplus to the next; 0: never.</param>
     public GarbageBoy(Clock clock, Life life, Log log, double culling_ExcessObjectsIntervals = 10)
     {
-        (this.clock, this.log) = (clock, log);
+        this.clock = clock;
+        this.log = log;
         if (culling_ExcessObjectsIntervals > 0) clock.Run(Cull(culling_ExcessObjectsIntervals), life);
         life.AtEnd(() => Bins().ForEach(RemoveRecycleBin));
     }
@@ -38,7 +39,8 @@ public sealed partial class GarbageBoy
     public Node? SpawnThis(string name, Vector2 place = default, float turn = 0)
     {
         if (RecycleBinForGameObjectName(name) is not { } bin || bin.SpawnNow() is not { } copy) return null;
-        (copy.Place, copy.Turn) = (place, turn);
+        copy.Place = place;
+        copy.Turn = turn;
         if (!bin.AutoRecycleParticleSystems) return copy;
         if (copy is Particles { Expected: [_, ..] bursts }) DespawnThisAfterDelay(copy, bursts.Max(burst => burst.Life.To));
         else log.Error("AutoRecycleParticleSystems is true but there is no ParticleSystem on this GameObject!");

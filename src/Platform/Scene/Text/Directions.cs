@@ -23,7 +23,9 @@ internal static class Directions
         var kinds = new Kind[line.Length];
         for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && Clings(line[i]) ? kinds[i - 1] : KindOf(line, i);
         var first = Array.Find(kinds, kind => kind >= Kind.Rightward);
-        var (levels, sides, last) = (new int[line.Length], new Kind[line.Length], first);
+        var levels = new int[line.Length];
+        var sides = new Kind[line.Length];
+        var last = first;
         for (var i = 0; i < line.Length; i++)
         {
             if (kinds[i] >= Kind.Rightward) last = kinds[i];

@@ -182,7 +182,8 @@ public class Label : Node
             lines = Break();
         }
         if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? widest : float.PositiveInfinity, LongestWord());
-        (share, lineCount) = (font / FontSize, lines.Count);
+        share = font / FontSize;
+        lineCount = lines.Count;
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
         Set(text, lines, font);
         var letters = new Vector2(lines.Max(line => line.Width), lines.Count * font * Lettering.LineHeight);

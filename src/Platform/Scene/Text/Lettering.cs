@@ -57,7 +57,8 @@ public sealed class Lettering : IDisposable
         foreach (var piece in Runs(text))
         {
             var width = piece.Shape(0, size).Width;
-            var (first, last) = (Math.Max(from - piece.Start, 0), Math.Min(to - piece.Start, piece.Text.Length));
+            var first = Math.Max(from - piece.Start, 0);
+            var last = Math.Min(to - piece.Start, piece.Text.Length);
             if (first < last) yield return (At(first), At(last));
             x += width;
 
@@ -93,8 +94,10 @@ public sealed class Lettering : IDisposable
     /// <summary>The pieces of a line that one typeface can write in one direction, from the left.</summary>
     private List<Piece> Runs(string text)
     {
-        var (pieces, levels) = (new List<Piece>(1), Directions.Levels(text));
-        var (start, end) = (0, 0);
+        var pieces = new List<Piece>(1);
+        var levels = Directions.Levels(text);
+        var start = 0;
+        var end = 0;
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {

@@ -27,7 +27,8 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         var start = 0;
         foreach (var run in runs)
         {
-            var (first, last) = (Math.Max(from - start, 0), Math.Min(to - start, run.Text.Length));
+            var first = Math.Max(from - start, 0);
+            var last = Math.Min(to - start, run.Text.Length);
             if (first < last) yield return run with { Text = run.Text[first..last] };
             start += run.Text.Length;
         }
@@ -43,7 +44,8 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
             var end = Next('\n', from, Text.Length);
             var best = Fold(lettering, font, from, end, widest, longestWord);
             var longest = best.Max(line => line.Width);
-            var (low, high) = (longest / 2, best.Count > 1 && best[^1].Width < longest * ShortLine ? longest : 0);
+            var low = longest / 2;
+            var high = best.Count > 1 && best[^1].Width < longest * ShortLine ? longest : 0;
             while (high - low > font / 2)
             {
                 var middle = (low + high) / 2;
@@ -73,7 +75,8 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
 
     private List<Line> Fold(Lettering lettering, float font, int from, int end, float widest, float longestWord)
     {
-        var (lines, width) = (new List<Line>(), Measure(lettering, font, from, end));
+        var lines = new List<Line>();
+        var width = Measure(lettering, font, from, end);
         while (width > widest && Fill() is var to && to < end)
         {
             lines.Add(new(from, to, Measure(lettering, font, from, to)));

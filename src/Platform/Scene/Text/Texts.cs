@@ -19,11 +19,16 @@ public sealed class Texts
     public Texts(string json, Log log)
     {
         var translation = new Translation(json);
-        (table, this.log) = (translation.KeyValueList, log);
+        table = translation.KeyValueList;
+        this.log = log;
         foreach (var fault in translation.Faults) log.Error($"The game's texts: {fault}");
     }
 
-    public Texts(IReadOnlyDictionary<string, string> table, Log log) => (this.table, this.log) = (table, log);
+    public Texts(IReadOnlyDictionary<string, string> table, Log log)
+    {
+        this.table = table;
+        this.log = log;
+    }
 
     /// <summary>The text of a key, or the key itself: better than nothing.</summary>
     public Words this[string key] => new(this, key, []);

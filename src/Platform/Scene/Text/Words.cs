@@ -26,7 +26,11 @@ public sealed partial class Words
 
     internal Words(Texts texts, string key, (string Name, object Value)[] values) : this(new(key), values) => this.texts = texts;
 
-    private Words(Run own, params (string Name, object Value)[] values) => (this.own, this.values) = (own, values);
+    private Words(Run own, params (string Name, object Value)[] values)
+    {
+        this.own = own;
+        this.values = values;
+    }
 
     public static implicit operator Words(string text) => Plain(text);
 

@@ -28,7 +28,8 @@ internal sealed record FriendList
     /// <summary>What stays keeps its place; what is new comes last.</summary>
     public FriendList With(string? player, FriendList part)
     {
-        var (requests, friends) = (part.Requests.ToHashSet(), part.Friends.ToHashSet());
+        var requests = part.Requests.ToHashSet();
+        var friends = part.Friends.ToHashSet();
         return new()
         {
             Requests = [.. Requests.Where(each => !each.Concerns(player) || requests.Contains(each)).Union(part.Requests)],

@@ -5,7 +5,8 @@ public sealed class LoadingScene : AppScene
     protected override void Build()
     {
         var screen = Ui.CoverLayer.Add(new StartSceneController(App));
-        var (fill, first) = (screen.loadingTipFill, screen.loadingTipFill.loadingMessageText.Text);
+        var fill = screen.loadingTipFill;
+        var first = screen.loadingTipFill.loadingMessageText.Text;
         fill.SetLoadingPercentageText(0.649f);
 
         Expect("the share is rounded down", () => fill.loadingfiller.Text == "64%");

@@ -76,7 +76,8 @@ internal sealed partial class DebugPanel
         void Print((string Name, string Icon, Func<string> Print) one)
         {
             var text = (shown = one).Print().TrimEnd();
-            (AvailablelocksText.Text, lines.Offset) = (text, 0);
+            AvailablelocksText.Text = text;
+            lines.Offset = 0;
             count.Text = $"{one.Name}: {(text == "" ? 0 : text.Split('\n').Length)}";
             if (text != "") tools.App.Game.Log.Info($"{one.Name}:\n{text}");
         }
@@ -84,11 +85,18 @@ internal sealed partial class DebugPanel
 
     private Node[] RobotRows()
     {
-        var (harness, run) = (tools.Harness, tools.Analysis);
-        var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.Letters));
-        (speed.Ground, speed.Size) = (bench.Art("Field"), new(70, Bench.Target));
-        var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold));
-        (count.Ground, count.Size) = (bench.Art("Well"), new(126, Bench.Target));
+        var harness = tools.Harness;
+        var run = tools.Analysis;
+        var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.Letters))
+        {
+            Ground = bench.Art("Field"),
+            Size = new(70, Bench.Target),
+        };
+        var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold))
+        {
+            Ground = bench.Art("Well"),
+            Size = new(126, Bench.Target),
+        };
         var plays = bench.Entry("Plays", "10", 126);
         var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
         var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
@@ -132,7 +140,8 @@ internal sealed partial class DebugPanel
 
     private Node[] MoreRows()
     {
-        var (state, sets) = (visit.Play.State, visit.Screen.Board.Sets);
+        var state = visit.Play.State;
+        var sets = visit.Screen.Board.Sets;
         return
         [
             bench.Keys(

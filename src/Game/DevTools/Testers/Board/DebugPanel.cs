@@ -20,9 +20,14 @@ internal sealed partial class DebugPanel : Node
 
     public DebugPanel(TesterTools tools, LevelVisit visit)
     {
-        (this.tools, this.visit, bench, debug) = (tools, visit, tools.Bench, tools.Debug);
+        this.tools = tools;
+        this.visit = visit;
+        bench = tools.Bench;
+        debug = tools.Debug;
         actions = new(bench, debug);
-        (Pivot, Scale, Size) = (default, TesterTools.Scale, tools.App.Ui.Stage.Size / TesterTools.Scale);
+        Pivot = default;
+        Scale = TesterTools.Scale;
+        Size = tools.App.Ui.Stage.Size / TesterTools.Scale;
         Sheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
         Sheet(212, () => Height - (!debug.IsOpen ? 0 : debug.IsFolded ? 56 : 212), actions.Rows());
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
@@ -35,7 +40,11 @@ internal sealed partial class DebugPanel : Node
         var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(Wide + 40, height + 20) };
         sheet.Add(Bench.At(-20, height == TopHeight ? -20 : 0, ground));
         sheet.Add(Bench.At(0, 0, new Column(5, rows) { Size = sheet.Size, Padding = new(8, 5), Gravity = Gravity.Top }));
-        bench.Gliding(sheet, y, place => (sheet.Y, sheet.IsVisible) = (place, place > -height && place < Height));
+        bench.Gliding(sheet, y, place =>
+        {
+            sheet.Y = place;
+            sheet.IsVisible = place > -height && place < Height;
+        });
     }
 
     // Robots and printouts change without a press.

@@ -37,24 +37,44 @@ public sealed class Match3CandyDebugManager
 
     public Match3CandyDebugManager(GameApp app, ILevelRoad road)
     {
-        (this.app, this.road) = (app, road);
+        this.app = app;
+        this.road = road;
         road.Opened += visit =>
         {
-            (Visit, Board, Match3DebugActionMod) = (visit, new(visit.Play), Match3DebugActionMod.Swap);
-            visit.Life.AtEnd(() => (Visit, Board) = (null, null));
+            Visit = visit;
+            Board = new(visit.Play);
+            Match3DebugActionMod = Match3DebugActionMod.Swap;
+            visit.Life.AtEnd(() =>
+            {
+                Visit = null;
+                Board = null;
+            });
         };
     }
 
-    public void ShowDebugUI() => (IsOpen, Match3DebugActionMod) = (!IsOpen, Match3DebugActionMod.Swap);
+    public void ShowDebugUI()
+    {
+        IsOpen = !IsOpen;
+        Match3DebugActionMod = Match3DebugActionMod.Swap;
+    }
 
-    public void ToggleCandySquareDebuging() => (enableCandySquareDebug, enablePropellerTargetDebug) = (!enableCandySquareDebug, false);
+    public void ToggleCandySquareDebuging()
+    {
+        enableCandySquareDebug = !enableCandySquareDebug;
+        enablePropellerTargetDebug = false;
+    }
 
-    public void TogglePropellerTargetDebug() => (enablePropellerTargetDebug, enableCandySquareDebug) = (!enablePropellerTargetDebug, false);
+    public void TogglePropellerTargetDebug()
+    {
+        enablePropellerTargetDebug = !enablePropellerTargetDebug;
+        enableCandySquareDebug = false;
+    }
 
     /// <summary>Does what was chosen to a square; the tap after it is a player's again.</summary>
     public bool Tap(MyBoardItemSquarePosition pos)
     {
-        var (mod, db) = (Match3DebugActionMod, app.Game.MyDB);
+        var mod = Match3DebugActionMod;
+        var db = app.Game.MyDB;
         Match3DebugActionMod = Match3DebugActionMod.Swap;
         // A tester's booster is on the house.
         var booster = SquareAction.All.First(action => action.Mod == mod).Booster;

@@ -14,8 +14,10 @@ internal sealed class MyBoardItemSquareDebugView : Node
     public MyBoardItemSquareDebugView(Bench bench)
     {
         Size = new(100);
-        (lockItemImage, stabilityItemImage) = (Mark("Locked", 20, 20), Mark("Moving", 80, 20));
-        (containerItemImage, dropItemImage) = (Mark("Container", 20, 80), Mark("Drop", 54, 80));
+        lockItemImage = Mark("Locked", 20, 20);
+        stabilityItemImage = Mark("Moving", 80, 20);
+        containerItemImage = Mark("Container", 20, 80);
+        dropItemImage = Mark("Drop", 54, 80);
         mergeLockItemImage = Mark("MergeLocked", 50, 20);
         PropellerTargetScoreText = Add(new Label(bench.Ui.Stage.Lettering, "", 36)
         {

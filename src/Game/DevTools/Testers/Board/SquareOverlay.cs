@@ -19,7 +19,10 @@ internal sealed class SquareOverlay : Node
 
     public SquareOverlay(TesterTools tools, LevelVisit visit)
     {
-        (this.tools, play, board, Pivot) = (tools, visit.Play, visit.Screen.Board, default);
+        this.tools = tools;
+        play = visit.Play;
+        board = visit.Screen.Board;
+        Pivot = default;
         var taps = board.Add(new Taps(Tap) { Name = "Squares", Size = board.Size, Pivot = default, Order = int.MaxValue });
         tools.Bench.When(() => tools.Debug.Match3DebugActionMod != Match3DebugActionMod.Swap, taps);
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
@@ -36,7 +39,8 @@ internal sealed class SquareOverlay : Node
                 if (!views.TryGetValue(square, out var view)) view = views[square] = Add(new MyBoardItemSquareDebugView(tools.Bench));
                 view.IsVisible = square.IsBase && play.Level.Board.IsActive(square);
                 if (!view.IsVisible) continue;
-                (view.Place, view.Scale) = (board.SquarePositionToRealGlobalPosition(square.Pos), board.Plan.Square / view.Width);
+                view.Place = board.SquarePositionToRealGlobalPosition(square.Pos);
+                view.Scale = board.Plan.Square / view.Width;
                 view.Show(play, square, debug.enablePropellerTargetDebug);
             }
             yield return Wait.Frames(IsVisible ? 1 : 6);

@@ -11,11 +11,13 @@ public sealed partial class CheatPanel
 {
     private IEnumerable<Node> PlayerRows()
     {
-        var (game, db) = (tools.App.Game, tools.App.Game.MyDB);
+        var game = tools.App.Game;
+        var db = tools.App.Game.MyDB;
         var allowTimeChangeToggle = new Toggle(Stage) { Name = "Allow time change", IsOn = game.Globalvariables.CheatAllowTimeChange };
         allowTimeChangeToggle.Switched += cheats.Toggle_AllowTime;
         var holder = new Node { Size = new(80, Bench.Target + 2) };
-        (holder.Add(allowTimeChangeToggle).Place, allowTimeChangeToggle.Scale) = (holder.Size / 2, 76 / allowTimeChangeToggle.Width);
+        holder.Add(allowTimeChangeToggle).Place = holder.Size / 2;
+        allowTimeChangeToggle.Scale = 76 / allowTimeChangeToggle.Width;
         var id = "";
         var coinAmount = Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, complains: true);
         var buildHammer = Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, complains: true);

@@ -24,19 +24,31 @@ public sealed partial class CheatPanel : Popup
 
     public CheatPanel(TesterTools tools, CheatTab first) : base(tools.App.Ui)
     {
-        (this.tools, bench, cheats, tab) = (tools, tools.Bench, tools.Cheats, first);
-        (PopupAnim, AnimationDuration, DeafTime, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.12, 0.12, false);
+        this.tools = tools;
+        bench = tools.Bench;
+        cheats = tools.Cheats;
+        tab = first;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.12;
+        DeafTime = 0.12;
+        PlayPopUpSound = false;
         BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
         var head = bench.Line(
             bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
             bench.Tool("Close", "Close", Close, face: "ButtonRed"));
-        (head.Height, head.Padding) = (82, new(4, 0, 0, 6));
+        head.Height = 82;
+        head.Padding = new(4, 0, 0, 6);
         var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(one => bench.SmallTab($"{one}", () => tab = one, () => tab == one)));
         var page = bench.Live(() => tab, () => [Page()]);
         var sign = bench.Follow(bench.Icon("Good", 22), sign =>
-            (sign.Picture, sign.IsVisible) = (bench.Art(isGood == true ? "IconGood" : "IconFault"), isGood is not null));
+        {
+            sign.Picture = bench.Art(isGood == true ? "IconGood" : "IconFault");
+            sign.IsVisible = isGood is not null;
+        });
         var status = bench.Line(sign, Bench.Filling(bench.Say(() => StatusText, 16)));
-        (status.Ground, status.Height, status.Padding) = (bench.Art("Well"), 40, new(12, 0));
+        status.Ground = bench.Art("Well");
+        status.Height = 40;
+        status.Padding = new(12, 0);
         Body.Add(new Column(8, head, tabs, page, status)
         {
             Ground = bench.Art("Dialog"),
@@ -76,7 +88,11 @@ public sealed partial class CheatPanel : Popup
     }
 
     /// <param name="isGood">Null when the tester has to judge.</param>
-    private void Tell(string status, bool? isGood) => (StatusText, this.isGood) = (status, isGood);
+    private void Tell(string status, bool? isGood)
+    {
+        StatusText = status;
+        this.isGood = isGood;
+    }
 
     /// <param name="complains">A text that is no number gets a toast, beside the line at the foot.</param>
     private Row Figure(TesterField field, int? now = null, bool complains = false)
@@ -102,7 +118,8 @@ public sealed partial class CheatPanel : Popup
     /// <summary>A cheat that fails costs nothing but itself.</summary>
     private Action Doing(string name, Action run) => () =>
     {
-        var (store, hasChanged) = (tools.App.Game.Preferences, false);
+        var store = tools.App.Game.Preferences;
+        var hasChanged = false;
         store.Written += Note;
         var isDone = tools.App.Try(name, run);
         store.Written -= Note;

@@ -19,8 +19,12 @@ internal sealed class DecorationCheatUI : Column
     /// <param name="tell">Shows the status line, and is told whether it is good news.</param>
     public DecorationCheatUI(TesterTools tools, DecorationCheatManager manager, Action<string, bool> tell) : base(6)
     {
-        (this.tools, this.manager, this.tell, FillsWidth) = (tools, manager, tell, true);
-        (characterAreaInput, petAreaInput) = (Bench.Entry("Character area", "1", 156), Bench.Entry("Pet area", "1", 156));
+        this.tools = tools;
+        this.manager = manager;
+        this.tell = tell;
+        FillsWidth = true;
+        characterAreaInput = Bench.Entry("Character area", "1", 156);
+        petAreaInput = Bench.Entry("Pet area", "1", 156);
         taskLimitInput = Bench.Entry("Task limit", "0", 98);
         var applyPresetButton = Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190);
         var resetAreaButton = Bench.Key("Reset this area", "Undo", OnResetCurrentArea);
@@ -41,7 +45,8 @@ internal sealed class DecorationCheatUI : Column
         photo.Add(Bench.Picture($"home/{new AreaId(mode, 1).Folder}/Room", 340)).Place = new(111, 70);
         photo.Add(Bench.Picture($"characters/{portrait}", 130)).Place = new(174, 74);
         var name = photo.Add(Bench.At(8, 82, Bench.Say($"{mode}", Bench.Small)));
-        (name.Outline, name.OutlineWidth) = (BenchInk.Ground, 3);
+        name.Outline = BenchInk.Ground;
+        name.OutlineWidth = 3;
         var set = Bench.Key("Set area", null, OnSetArea, name: $"Set {mode} area");
         Bench.Follow(set, _ => set.Look = area.HasFocus ? "ButtonGreen" : "Button");
         area.Confirmed += OnSetArea;

@@ -7,7 +7,8 @@ public sealed class CheatPanelEventsScene : TesterScene
     protected override void Build()
     {
         // Stand-ins for what the events bring.
-        var (fields, actions) = (App.Sockets.TesterFields, App.Sockets.TesterActions);
+        var fields = App.Sockets.TesterFields;
+        var actions = App.Sockets.TesterActions;
         fields.Add(new("Treasure score", "teamevents/TreasureGem", "Add", _ => null));
         fields.Add(new("Quest number", "teamevents/QuestStar", "Finish", number => $"Quest {number} is finished"));
         fields.Add(new("Quest progress", "editor/IconGoals", "Add", _ => null));

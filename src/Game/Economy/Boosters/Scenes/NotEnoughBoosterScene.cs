@@ -8,7 +8,9 @@ public sealed class NotEnoughBoosterScene : AppScene
 {
     protected override void Build()
     {
-        var (feature, bought, shops) = (App.Plug(new BoosterOfferFeature()), 0, 0);
+        var feature = App.Plug(new BoosterOfferFeature());
+        var bought = 0;
+        var shops = 0;
         App.Doors.Lead(Door.Shop, _ => shops++);
         Game.MyDB.SaveRewardData(RewardTypes.Coin, Booster.Of(Match3BoosterType.TapBreaker)!.Price);
         var offer = Open();

@@ -8,7 +8,8 @@ public sealed class LivesScene : AppScene
 {
     protected override void Build()
     {
-        var (lives, feature) = (Game.HeartRefillTimer, App.Plug(new LivesFeature { livesRequest = () => 2 }));
+        var lives = Game.HeartRefillTimer;
+        var feature = App.Plug(new LivesFeature { livesRequest = () => 2 });
         Ui.Ads = new InstantAds();
         Game.GameUtilities.SetLogin();
         App.Doors.Lead(Door.LivesInbox, closed => closed());

@@ -6,7 +6,8 @@ public sealed class ReceivedLivesScene : UiScene
 {
     protected override void Build()
     {
-        var (lives, taken) = (Game.HeartRefillTimer, 0);
+        var lives = Game.HeartRefillTimer;
+        var taken = 0;
         lives.SetLifeAmount(4);
         CollectableLifeMessage first = Row("Amara"), second = Row("Kenji");
         Ui.Open(new Dialog(Ui, Ui.Texts["Lives/Inbox"])).Content.Put(first, second);

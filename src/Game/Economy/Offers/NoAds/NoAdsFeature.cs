@@ -12,7 +12,8 @@ public sealed class NoAdsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<NoAdsData>() is not { } data) return;
-        var (offer, hasAsked) = (new Vexo_NoAdsPanelController(app, data), false);
+        var offer = new Vexo_NoAdsPanelController(app, data);
+        var hasAsked = false;
         app.Ads.Interstitials.Closed.Listen(() => offer.IsAutoOpenActive = true, app.Life);
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideNoAds", UpdateButton, () => offer.Open()), SideOrder.NoAds);

@@ -23,7 +23,8 @@ public sealed class SaleOfferMenuScript : Dialog
         foreach (var (number, list) in lists.Index())
         {
             var size = list.Count > 2 ? 104 : 136;
-            var (rewards, claim) = (new RewardGiver(ui, list, slots: 3, size), ui.SmallButton(Texts["Claim"]));
+            var rewards = new RewardGiver(ui, list, slots: 3, size);
+            var claim = ui.SmallButton(Texts["Claim"]);
             var card = new Column(168 - size, rewards, claim) { Size = BoxSize, Padding = new(0, Gap.Small, 0, 0) };
             claim.Pressed += () => ClaimWithRewardAnimation(number);
             boxes.Add(new(card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
@@ -37,14 +38,20 @@ public sealed class SaleOfferMenuScript : Dialog
     public void ClaimWithRewardAnimation(int number)
     {
         var (_, rewards, claim, padlock) = boxes[number];
-        (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (false, true, Ui.Art["ui/LockOpen"]);
+        claim.IsEnabled = false;
+        padlock.IsVisible = true;
+        padlock.Picture = Ui.Art["ui/LockOpen"];
         Stage.Sound("PowerTrail");
         var rewardPos = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
         foreach (var rewardImage in rewards.Cells)
         {
             var home = rewardImage.Place;
             rewardImage.MoveTo(rewardPos.X, rewardPos.Y, 0.7).Shrink(0.7f, 0.7)
-                .Then(() => (rewardImage.Place, rewardImage.Scale) = (home, 1));
+                .Then(() =>
+                {
+                    rewardImage.Place = home;
+                    rewardImage.Scale = 1;
+                });
         }
         Clock.After(0.7, ClaimButton, Life);
     }
@@ -57,7 +64,9 @@ public sealed class SaleOfferMenuScript : Dialog
         foreach (var (number, (card, _, claim, padlock)) in boxes.Index())
         {
             card.Ground = Ui.Art[number == 0 ? "shop/PackCardGold" : "shop/PackCardBlue"];
-            (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (number == 0, number > 0, Ui.Art["ui/Lock"]);
+            claim.IsEnabled = number == 0;
+            padlock.IsVisible = number > 0;
+            padlock.Picture = Ui.Art["ui/Lock"];
         }
     }
 

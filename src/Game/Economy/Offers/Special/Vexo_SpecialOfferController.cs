@@ -37,7 +37,8 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
 
     public OfferPanel OpenSpecialOfferPopup()
     {
-        var (ui, rewards) = (app.Ui, data.Rewards);
+        var ui = app.Ui;
+        var rewards = data.Rewards;
         var theme = Theme.Red with { Frame = Theme.Orange.Framed.Frame };
         var spawnedPanel = new OfferPanel(ui, ui.Texts["Offer/Special"], theme, "shop/SpecialSale", Get) { Name = "SpecialOffer" };
         spawnedPanel.SetUI(new Row(

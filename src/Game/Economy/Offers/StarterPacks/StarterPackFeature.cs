@@ -15,7 +15,8 @@ public sealed class StarterPackFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (ui, game) = (app.Ui, app.Game);
+        var ui = app.Ui;
+        var game = app.Game;
         if (game.Figures.Read<StarterPackData>() is not { } data) return;
         game.Days.Remember(DBKeys.LastOpenStarterPack);
         var packs = Packs = new(app, data);

@@ -19,7 +19,9 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
             panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete(),
             ui.Texts["Offer/Flash"])
     {
-        (this.packs, currentOpenPack, Name) = (packs, pack, "StarterPack");
+        this.packs = packs;
+        currentOpenPack = pack;
+        Name = "StarterPack";
         chip = Content.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Order = -1 });
         Content.Padding = Content.Padding with { Top = 84 };
         chip.Ended += () =>
@@ -38,7 +40,8 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
     {
         if (packs.OnPurchaseComplete(currentOpenPack) is not { } bought) return;
         chip.Remove();
-        (GetButton.IsEnabled, GetButton.Words) = (false, Texts["Claimed"]);
+        GetButton.IsEnabled = false;
+        GetButton.Words = Texts["Claimed"];
         Ui.Rewards.OnPlayAnimations(bought);
     }
 }

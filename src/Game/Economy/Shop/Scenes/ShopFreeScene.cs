@@ -8,7 +8,8 @@ public sealed class ShopFreeScene : ShopScene
         foreach (var pack in (string[])["Champian_bundle", "Coinbundle_2"]) new PackRests(Game).Begin(pack);
         Game.Calendar.Jump(TimeSpan.FromHours(5));
         var shop = OpenShop();
-        var (bundle, taken) = (shop.Cards[0].GetButton, shop.Cards[1].GetButton);
+        var bundle = shop.Cards[0].GetButton;
+        var taken = shop.Cards[1].GetButton;
 
         Step("press a pack that was taken today", () => Click(taken));
         Expect("nothing is paid", () => Coins == 2450 && !taken.IsEnabled);

@@ -18,7 +18,8 @@ public sealed class BalanceBar : Panel
 
     public BalanceBar(Ui ui, float width) : base(ui.Art["races/BattleBar"])
     {
-        (Size, Clock) = (new(width, 104), ui.Stage.Clocks.Real);
+        Size = new(width, 104);
+        Clock = ui.Stage.Clocks.Real;
         Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inside, 64), Place = new(Inside, 18), Pivot = default });
         blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inside, 18), Pivot = default });
         bolt = Add(ui.Picture("races/BattleBolt", 150));
@@ -31,7 +32,8 @@ public sealed class BalanceBar : Panel
 
     public void SetSlider(int player, int opponent, double least = 0.3)
     {
-        var (from, to) = (Value, Share(player, opponent, least));
+        var from = Value;
+        var to = Share(player, opponent, least);
         sliding?.Stop();
         sliding = Begin().Change(1.2, t => Show(from + (to - from) * t), AutoEase.Linear);
     }
@@ -39,6 +41,7 @@ public sealed class BalanceBar : Panel
     private void Show(double value)
     {
         var x = (float)(Value = value) * (Width - 2 * Inside);
-        (blue.Size, bolt.Place) = (new(x + 24, 64), new(Inside + x, 50));
+        blue.Size = new(x + 24, 64);
+        bolt.Place = new(Inside + x, 50);
     }
 }

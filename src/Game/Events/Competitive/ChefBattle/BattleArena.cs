@@ -27,12 +27,15 @@ public abstract class BattleArena : Popup
 
     protected BattleArena(ChefBattleFeature battle) : base(battle.Community.Ui)
     {
-        (Battle, PopupAnim, AnimationDuration, BlackBG.IsVisible) = (battle, SelectPopupAnimation.Fade, 0.18, false);
+        Battle = battle;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.18;
+        BlackBG.IsVisible = false;
         Body.Add(Ui.Picture("races/BattleArena")).Pivot = default;
         Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
         Body.Add(Ui.CloseButton(OnTryClose)).Place = new(Stage.Width - 78, 78);
-        (CurrentProfileParent, OpponentProfileParent) =
-            (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
+        CurrentProfileParent = Body.Add(new DuelBanner(battle.Community, true));
+        OpponentProfileParent = Body.Add(new DuelBanner(battle.Community, false));
         Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
         slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
         SetRewardsData(Controller.Data.EventRewardsList);

@@ -23,10 +23,12 @@ public sealed class ChefBattleFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        var (game, ui) = (app.Game, app.Ui);
+        var game = app.Game;
+        var ui = app.Ui;
         if (Rivalry.In(app, "chef battle") is not { } rivalry || game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
         var tempers = game.Figures.Read<Vexo_BotManager>();
-        (Community, Event) = (rivalry.Community, new(rivalry.Events, rivalry.Bots, rivalry.Community.Social, data, tempers));
+        Community = rivalry.Community;
+        Event = new(rivalry.Events, rivalry.Bots, rivalry.Community.Social, data, tempers);
         Shown = rivalry.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
@@ -93,7 +95,8 @@ public sealed class ChefBattleFeature : IFeature
 
     private void HelpTesters(GameApp app, Vexo_BotManager? tempers, Dice dice)
     {
-        var (duel, cloud) = (Event.Controller, Event.CloudRecord);
+        var duel = Event.Controller;
+        var cloud = Event.CloudRecord;
         app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { Otherwise = 1 });
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
         Offer("Add 2 points", () => Score(2));

@@ -30,7 +30,10 @@ public sealed class CrossedWhisks : Node
     public void Pose(float apart, float letters)
     {
         foreach (var (whisk, side) in whisks.Zip([-1, 1]))
-            (whisk.X, whisk.Turn) = (side * 90 * apart, side * Crossing * (1 - 1.6f * apart));
+        {
+            whisk.X = side * 90 * apart;
+            whisk.Turn = side * Crossing * (1 - 1.6f * apart);
+        }
         burst.Scale = letters;
     }
 

@@ -23,11 +23,15 @@ public sealed class DuelBanner : Node
     public DuelBanner(Community community, bool isPlayer)
     {
         var ui = (this.community = community).Ui;
-        (Size, Pivot, Place) = (new(380, 572), new(0.5f, 0), new(isPlayer ? 200 : 880, 318));
+        Size = new(380, 572);
+        Pivot = new(0.5f, 0);
+        Place = new(isPlayer ? 200 : 880, 318);
         window = Add(new Node { Size = Size, Pivot = default, Clips = true });
         cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = default });
         Duellist = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
-        (Duellist.Place, Duellist.Wraps, Duellist.Width) = (new(190, 350), false, 270);
+        Duellist.Place = new(190, 350);
+        Duellist.Wraps = false;
+        Duellist.Width = 270;
         Points = cloth.Add(ui.OneLine("0", 76, (isPlayer ? Theme.Blue : Theme.Red).Rim));
         Points.Place = new(190, 444);
     }
@@ -35,7 +39,8 @@ public sealed class DuelBanner : Node
     public void Show(IBotData duellist, bool isPlayer)
     {
         ShowFace(community.FaceOf(duellist, isPlayer, FaceSize));
-        (Duellist.Words, Points.Words) = (community.NameOf(duellist), $"{duellist.Gain}");
+        Duellist.Words = community.NameOf(duellist);
+        Points.Words = $"{duellist.Gain}";
     }
 
     /// <summary>Somebody who is not yet known.</summary>

@@ -10,24 +10,31 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
     public Vexo_ChefBattleLevelSidePanel(ChefBattleFeature battle, Duel duel)
         : base(battle.Community.Ui, "races/StripChefBattle", battle.Shown.Title, Theme.Purple)
     {
-        var (community, ui) = (battle.Community, battle.Community.Ui);
-        var (currentScore, opponentScore) = (Side(duel.Player, -1, Theme.Blue), Side(duel.Opponent, 1, Theme.Red));
+        var community = battle.Community;
+        var ui = battle.Community.Ui;
+        var currentScore = Side(duel.Player, -1, Theme.Blue);
+        var opponentScore = Side(duel.Opponent, 1, Theme.Red);
         var scoreSlider = Panel.Add(new BalanceBar(ui, 680) { Place = new(500, 282), Scale = 0.8f });
         (int, int)? shown = null;
         ui.Follow(this, () =>
         {
             if (battle.Event.Controller.Duel is not { } now || shown == (now.CurrentScore, now.OppponentScore)) return;
-            (shown, currentScore.Text, opponentScore.Text) =
-                ((now.CurrentScore, now.OppponentScore), $"{now.CurrentScore}", $"{now.OppponentScore}");
+            shown = (now.CurrentScore, now.OppponentScore);
+            currentScore.Text = $"{now.CurrentScore}";
+            opponentScore.Text = $"{now.OppponentScore}";
             scoreSlider.SetSlider(now.CurrentScore, now.OppponentScore);
         });
 
         Label Side(IBotData duellist, int side, Theme theme)
         {
             Panel.Add(community.FaceButton(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
-            var (name, points) = (Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme)), Panel.Add(ui.Heading("", 80, theme)));
-            (name.Place, name.Wraps, name.Width) = (new(500 + side * 372, 310), false, 190);
-            (points.Place, points.Colour) = (new(500 + side * 180, 176), Ink.Gold);
+            var name = Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme));
+            var points = Panel.Add(ui.Heading("", 80, theme));
+            name.Place = new(500 + side * 372, 310);
+            name.Wraps = false;
+            name.Width = 190;
+            points.Place = new(500 + side * 180, 176);
+            points.Colour = Ink.Gold;
             return points;
         }
     }

@@ -64,8 +64,10 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         time = now;
         var present = 1 - Part(LeaveAt, Length, AutoEase.QuadIn);
         var away = 1 - Part(0, 0.35, AutoEase.CubeOut) * present;
-        (slabs[0].X, slabs[1].X) = (Stage.Width * (0.5f - away), Stage.Width * (0.5f + away));
-        (ribbon.Scale, whisks.Scale) = (Part(0.1, 0.4, AutoEase.BackOut) * present, 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * present);
+        slabs[0].X = Stage.Width * (0.5f - away);
+        slabs[1].X = Stage.Width * (0.5f + away);
+        ribbon.Scale = Part(0.1, 0.4, AutoEase.BackOut) * present;
+        whisks.Scale = 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * present;
         whisks.Pose(1 - Part(0.35, ClashAt, AutoEase.QuadIn), Part(ClashAt, ClashAt + 0.3, AutoEase.BackOut));
 
         float Part(double from, double to, Easer ease) => (float)ease(Math.Clamp((now - from) / (to - from), 0, 1));
@@ -76,11 +78,16 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         var theme = side < 0 ? Theme.Blue : Theme.Red;
         var slab = Body.Add(Ui.Picture($"races/BattleSlab{theme.Name}"));
         var face = slab.Add(community.FaceOf(duellist, side < 0, 310));
-        var (name, points) =
-            (slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme)), slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme)));
-        (slab.Y, face.Place, face.Turn) = (1000 + side * 400, new(540 + side * 325, 260 - side * 20), 5);
-        (name.Place, name.Wraps, name.Width) = (new(540 - side * 230, 195 + side * 35), false, 480);
-        (points.Place, points.Colour) = (name.Place + new Vector2(0, 130), Ink.Gold);
+        var name = slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme));
+        var points = slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme));
+        slab.Y = 1000 + side * 400;
+        face.Place = new(540 + side * 325, 260 - side * 20);
+        face.Turn = 5;
+        name.Place = new(540 - side * 230, 195 + side * 35);
+        name.Wraps = false;
+        name.Width = 480;
+        points.Place = name.Place + new Vector2(0, 130);
+        points.Colour = Ink.Gold;
         return slab;
     }
 }

@@ -62,7 +62,8 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         else
         {
             SetLightningClashUsers(duel, 0.3);
-            (QuoteText.Words, PlayButton.Words) = (Texts[AfterJoined_StarQuote], Texts["Button/Play"]);
+            QuoteText.Words = Texts[AfterJoined_StarQuote];
+            PlayButton.Words = Texts["Button/Play"];
         }
     }
 
@@ -91,7 +92,8 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         CurrentProfileParent.Show(Myself(), isPlayer: true);
         OpponentProfileParent.ShowStranger();
         var fee = Controller.OfferStart();
-        (QuoteText.Words, PlayButton.Costs) = (Texts[Initial_StartQuote], fee > 0);
+        QuoteText.Words = Texts[Initial_StartQuote];
+        PlayButton.Costs = fee > 0;
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
             fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}"));
     }
@@ -112,8 +114,11 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
     private IEnumerable<Wait> OpponentProfileChanger()
     {
         using var block = Ui.Block("an opponent is found", Life);
-        var (dice, people) = (Ui.Game.DiceFor("faces"), Battle.Community.Social.teamModuleScriptable);
-        (isFinding, QuoteText.Words, PlayButton.Words) = (true, Texts["Finding Opponent..."], Texts["Button/Play"]);
+        var dice = Ui.Game.DiceFor("faces");
+        var people = Battle.Community.Social.teamModuleScriptable;
+        isFinding = true;
+        QuoteText.Words = Texts["Finding Opponent..."];
+        PlayButton.Words = Texts["Button/Play"];
         Whisks.DrawBack();
         for (var left = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4; left > 0; left -= Flicker)
         {

@@ -13,12 +13,16 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
     protected override void SetData()
     {
         base.SetData();
-        var (from, place) = (shownPlace, shownPlace = Table.Player.Rank);
+        var from = shownPlace;
+        var place = shownPlace = Table.Player.Rank;
         var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
         var topQuote =
             Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
-        (yourRankText.Width, yourRankText.Wraps, topQuote.Room) = (110, false, new(240, 100));
-        var (least, isEnough) = (Rules.MinUserScoreForReward, Table.Player.Gain >= Rules.MinUserScoreForReward);
+        yourRankText.Width = 110;
+        yourRankText.Wraps = false;
+        topQuote.Room = new(240, 100);
+        var least = Rules.MinUserScoreForReward;
+        var isEnough = Table.Player.Gain >= Rules.MinUserScoreForReward;
         var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
             ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", least)]), chest)
             : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));

@@ -34,13 +34,15 @@ public sealed class CarBlock : Node
     /// <param name="lane">From 0, the player's.</param>
     public CarBlock(Ui ui, int lane)
     {
-        (Size, Clock) = (new(260, 184), ui.Stage.Clocks.Real);
+        Size = new(260, 184);
+        Clock = ui.Stage.Clocks.Real;
         smoke = Add(new Particles(ui.Art, ui.Game.DiceFor("exhaust")));
         body = Add(new Sprite(ui.Art[$"races/RaceVehicle{lane + 1}"]) { Pivot = new(60 / Width, 152 / Height), Place = new(60, 152) });
         ScoreText = body.Add(ui.OneLine(Words.Icon(ui.Art["rewards/Star"]), TypeSize.Small));
         ScoreText.Place = new(128, 118);
         wheels = [Add(ui.Picture("races/RaceWheel", WheelSize)), body.Add(ui.Picture("races/RaceWheel", WheelSize))];
-        (wheels[0].Place, wheels[1].Place) = (new(60, 152), new(198, 152));
+        wheels[0].Place = new(60, 152);
+        wheels[1].Place = new(198, 152);
         body.Begin().MoveTo(60, 150, 0.09 + lane * 0.01).Then().MoveTo(60, 152, 0.1).Loop();
         smoke.Start(Puffs, 6, 146);
     }

@@ -24,7 +24,10 @@ public sealed class UserBlock : Node
 
     public UserBlock(Vexo_CommonEventStartCheck contest, int lane, CarRaceUser driver)
     {
-        (this.contest, ui, Size, Pivot) = (contest, contest.Ui, new(Stage.Width, LaneHeight), default);
+        this.contest = contest;
+        ui = contest.Ui;
+        Size = new(Stage.Width, LaneHeight);
+        Pivot = default;
         if (driver.UserID == GameUtilities.GuestID)
         {
             Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = default });
@@ -33,7 +36,8 @@ public sealed class UserBlock : Node
 
         Add(contest.Community.FaceButton(driver, lane == 0, 124)).Place = new(88, 78);
         var name = Add(ui.OneLine(lane == 0 ? ui.Texts["You"] : contest.Community.NameOf(driver), TypeSize.Tiny + 2));
-        (name.Place, name.Width) = (new(88, 164), 160);
+        name.Place = new(88, 164);
+        name.Width = 160;
         shown.Levels =
             Math.Clamp(driver.ReachScore - driver.StartScore - driver.LevelBeforeAnimation, 0, Vexo_ChefRaceController.EventTarget);
         carBlock = Add(new CarBlock(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
@@ -43,7 +47,8 @@ public sealed class UserBlock : Node
     /// <param name="isOver">Only who has crossed the line still has a gift to come.</param>
     public void SetData(IContestRow driver, bool isOver)
     {
-        var (from, levels) = (shown.Levels, Vexo_ChefRaceController.Progress(driver));
+        var from = shown.Levels;
+        var levels = Vexo_ChefRaceController.Progress(driver);
         var isInTheRunning = levels > 0 && (!isOver || levels == Vexo_ChefRaceController.EventTarget);
         var place = isInTheRunning && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
         if (levels != from)

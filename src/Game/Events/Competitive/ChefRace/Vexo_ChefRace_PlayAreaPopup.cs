@@ -45,8 +45,12 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         }
 
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
-        (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
-        (ClaimButton.Place, TrophyImg.Place, RankImg.Place, ClaimButton.IsVisible) = (Lawn, new(50, 66), new(494, 76), false);
+        TrophyImg = ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150));
+        RankImg = ClaimButton.Add(Ui.Picture("ui/Medal1", 92));
+        ClaimButton.Place = Lawn;
+        TrophyImg.Place = new(50, 66);
+        RankImg.Place = new(494, 76);
+        ClaimButton.IsVisible = false;
         // Between the two a long word needs room.
         ClaimButton.FontSize = 56;
     }
@@ -62,13 +66,17 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
     private void ShowResult()
     {
-        var (player, isClaimed) = (Table.Player, Table.Prize.Count == 0);
+        var player = Table.Player;
+        var isClaimed = Table.Prize.Count == 0;
         StartQuote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
             : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
-        (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);
+        ClaimButton.IsVisible = isOnPodium;
+        flags.IsVisible = !isOnPodium;
         if (!isOnPodium) return;
-        (TrophyImg.Picture, RankImg.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
-        (ClaimButton.Words, ClaimButton.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
+        TrophyImg.Picture = Ui.Art[$"races/RaceTrophy{player.Rank}"];
+        RankImg.Picture = Ui.Art[$"ui/Medal{player.Rank}"];
+        ClaimButton.Words = Texts[isClaimed ? "Claimed" : "Claim"];
+        ClaimButton.IsEnabled = !isClaimed;
         if (isClaimed) ClaimButton.Grow(1, 0.1);
         else
         {
@@ -80,7 +88,8 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     /// <summary>The help ends with a card of the player's own standing.</summary>
     protected override void LoadHuntHintOn_i_ButtonPress()
     {
-        var (player, community) = (Table.Player, StartChecker.Community);
+        var player = Table.Player;
+        var community = StartChecker.Community;
         var profileImg = community.FaceOf(player, isPlayer: true, 108);
         var userNameText = Ui.OneLine(community.NameOf(player), TypeSize.Body);
         var card =

@@ -38,7 +38,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         string? fault = null)
         : base(events, eventName)
     {
-        (Bots, EventScoreKey) = (bots, scoreKey);
+        Bots = bots;
+        EventScoreKey = scoreKey;
         record = Keep<EventUserClass<TRow>>(
             ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false } && !IsPaid(ended),
             eventDataKey,
@@ -51,7 +52,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         StartReward, () => IsOffered && !HasDataKey && Levels.AreLeft(WinsNeeded), () =>
     {
         var group = GenerateNewData();
-        (group.StartDate, group.JoinedAtLevel) = (Now.Ticks, Levels.GetLevelNumberToLoad());
+        group.StartDate = Now.Ticks;
+        group.JoinedAtLevel = Levels.GetLevelNumberToLoad();
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled();

@@ -36,8 +36,11 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     private Vexo_CommonEventController(
         Vexo_EventsStarterController events, Vexo_BotHandler bots, EventType kind, LeaderboardFigures figures,
-        string eventName, string dataKey, string scoreKey) : base(events, bots, eventName, dataKey, scoreKey) =>
-        (CurrentEvent, this.figures) = (kind, figures);
+        string eventName, string dataKey, string scoreKey) : base(events, bots, eventName, dataKey, scoreKey)
+    {
+        CurrentEvent = kind;
+        this.figures = figures;
+    }
 
     public static Vexo_CommonEventController Of(
         EventType kind, Vexo_EventsStarterController events, Vexo_BotHandler bots, LeaderboardsData data) => kind == EventType.SpringSession
@@ -80,7 +83,8 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
         Store.SetClaimedValue(EventName, StartClaim, 1);
-        var (baseTime, range) = (Game.GameUtilities.BotScoreIncreaseBaseTimer, Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax));
+        var baseTime = Game.GameUtilities.BotScoreIncreaseBaseTimer;
+        var range = Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax);
         return new()
         {
             BaseTime = baseTime,

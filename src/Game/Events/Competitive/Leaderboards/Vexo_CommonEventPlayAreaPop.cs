@@ -39,7 +39,8 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
 
     private void ShowPlace()
     {
-        var (giftBox, topQuote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts[PreviourQuote], align: Align.Left));
+        var giftBox = Ui.Picture("rewards/GiftBox", 120);
+        var topQuote = Ui.Text(Texts[PreviourQuote], align: Align.Left);
         var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         topQuote.FillsWidth = true;
         var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
@@ -52,7 +53,8 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
     private void ShowHowToScore()
     {
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
-        var (sweet, token) = (Ui.Picture(StartChecker.Look.Deed, 124), Ui.Picture(StartChecker.Look.Token, 120));
+        var sweet = Ui.Picture(StartChecker.Look.Deed, 124);
+        var token = Ui.Picture(StartChecker.Look.Token, 120);
         Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
         Summary.Refill(
             hearts.FirstOrDefault(), Ui.Showpiece(sweet), hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),

@@ -12,7 +12,8 @@ public static class RivalFaces
     public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData
     {
         row.DisplayName = prefs.GetString(DBKeys.Login_UserName);
-        (row.Avtar, row.Frame) = (prefs.GetInt(DBKeys.AvtarKey, 1), prefs.GetInt(DBKeys.FrameKey));
+        row.Avtar = prefs.GetInt(DBKeys.AvtarKey, 1);
+        row.Frame = prefs.GetInt(DBKeys.FrameKey);
         return row;
     }
 

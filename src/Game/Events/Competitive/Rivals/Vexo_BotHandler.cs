@@ -49,9 +49,12 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
         if (people is not null)
         {
             row.DisplayName = NextName(people.NameList);
-            (row.Avtar, row.Frame) = (dice.Pick(people.FacesOf(row.DisplayName)), dice.Next(people.Frames));
+            row.Avtar = dice.Pick(people.FacesOf(row.DisplayName));
+            row.Frame = dice.Next(people.Frames);
         }
-        (row.StartScore, row.ReachScore, row.LevelTime) = (startScore, reachScore, levelTime);
+        row.StartScore = startScore;
+        row.ReachScore = reachScore;
+        row.LevelTime = levelTime;
         return row;
     }
 

@@ -8,7 +8,8 @@ public sealed class BombDashScene : RivalScene
     {
         var dash = Join(Bombs(), 9, 96);
         Events.EndNow(EventKeys.BombDash);
-        var (page, coins) = (Open<RankingPage>(dash.Shown), Coins);
+        var page = Open<RankingPage>(dash.Shown);
+        var coins = Coins;
         Step("close it", () => Click(page.Cross));
         Expect("the prize comes along", () => Coins > coins && dash.Rules.Table is null);
     }

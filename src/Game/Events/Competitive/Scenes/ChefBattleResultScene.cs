@@ -4,7 +4,8 @@ public sealed class ChefBattleResultScene : RivalScene
 {
     protected override void Build()
     {
-        var (popup, coins) = (Open<Vexo_ChefBattle_WinPopup>(Fight(1.1, 13).Shown), Coins);
+        var popup = Open<Vexo_ChefBattle_WinPopup>(Fight(1.1, 13).Shown);
+        var coins = Coins;
         Step("claim", () => Click(popup.PlayButton));
         Expect("the win is paid at once", () => Coins == coins + 1000);
     }

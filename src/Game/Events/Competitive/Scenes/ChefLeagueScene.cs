@@ -7,7 +7,8 @@ public sealed class ChefLeagueScene : RivalScene
     protected override void Build()
     {
         var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5);
-        var (page, coins) = (Open<RankingPage>(league.Shown), Coins);
+        var page = Open<RankingPage>(league.Shown);
+        var coins = Coins;
         Step("let it end", () =>
         {
             league.Rules.AddScore(60);

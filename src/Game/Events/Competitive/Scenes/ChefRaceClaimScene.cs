@@ -4,7 +4,8 @@ public sealed class ChefRaceClaimScene : RivalScene
 {
     protected override void Build()
     {
-        var (page, coins) = (Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), 29, 15).Shown), Coins);
+        var page = Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), 29, 15).Shown);
+        var coins = Coins;
         Expect("nothing is to be had while she drives", () => !page.ClaimButton.IsVisible);
         Step("let her arrive", () => PassTime(2));
         Step("claim", () => Click(page.ClaimButton));

@@ -11,7 +11,9 @@ public sealed class ContestWonScene : RivalScene
         Ui.Ads = new InstantAds();
         var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5000);
         Events.EndNow(EventKeys.ChefLeague);
-        var (coins, prize, isOver) = (Coins, league.Rules.PendingRewards.AmountOf(RewardTypes.Coin), false);
+        var coins = Coins;
+        var prize = league.Rules.PendingRewards.AmountOf(RewardTypes.Coin);
+        var isOver = false;
         league.TellWin(() => isOver = true);
         var won = (ContestWon)Ui.Panels[^1];
 

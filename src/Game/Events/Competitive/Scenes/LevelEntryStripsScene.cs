@@ -7,8 +7,10 @@ public sealed class LevelEntryStripsScene : RivalScene
 {
     protected override void Build()
     {
-        var (battle, spring) = (Fight(0.4, 4), Spring());
-        var (race, dash) = (Race(), App.Find<LeaderboardEventsFeature>()!.BombDash!);
+        var battle = Fight(0.4, 4);
+        var spring = Spring();
+        var race = Race();
+        var dash = App.Find<LeaderboardEventsFeature>()!.BombDash!;
         battle.Event.Controller.ClearDataKey();
         Events.BeginNow(EventKeys.BombDash);
         Events.BeginNow(EventKeys.ChefBattle);

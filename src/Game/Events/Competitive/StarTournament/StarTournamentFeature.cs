@@ -11,7 +11,8 @@ public sealed class StarTournamentFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<SocialDataFeature>()?.Social is not { } social) return;
-        var (groups, loaded) = (new StarTournamentUsersManager(social), new StarTournamentUsers(app.Game));
+        var groups = new StarTournamentUsersManager(social);
+        var loaded = new StarTournamentUsers(app.Game);
         app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
         Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Said(false));
         Offer("Show my group", Fetch);

@@ -42,7 +42,8 @@ public sealed class StarTournamentUsersManager(SocialData social)
             number = social.Game.DiceFor("star groups").Next(Groups);
         }
 
-        var (groupId, copy) = ($"{number}_{social.Now}", user.ToDictionary());
+        var groupId = $"{number}_{social.Now}";
+        var copy = user.ToDictionary();
         copy[nameof(user.StarLeagueID)] = groupId;
         List<Write> writes = [Write.Set($"{PathOf(number)}/{user.ID}", copy)];
         if (GroupOf(user.StarLeagueID) is { } old && old != number) writes.Add(Write.Delete($"{PathOf(old)}/{user.ID}"));

@@ -28,7 +28,10 @@ public sealed class NoLevelLeft : Popup
 
     public NoLevelLeft(Ui ui, Vexo_MyEventsInitializer shown) : base(ui)
     {
-        (rules, PopupAnim, AnimationDuration, BlackBG.IsVisible) = (shown.Rules, SelectPopupAnimation.Fade, 0.18, false);
+        rules = shown.Rules;
+        PopupAnim = SelectPopupAnimation.Fade;
+        AnimationDuration = 0.18;
+        BlackBG.IsVisible = false;
         Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
         Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, 0.4f, -2));
         AddOven(Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
@@ -66,7 +69,8 @@ public sealed class NoLevelLeft : Popup
     private void AddOven(int next)
     {
         var oven = Body.Add(Ui.Picture("quests/OvenLevels", Oven));
-        (oven.Pivot, oven.Place) = (default, OvenPlace);
+        oven.Pivot = default;
+        oven.Place = OvenPlace;
         for (var puff = 0; puff < 3; puff++)
         {
             var steam = oven.Add(new Sprite(Ui.Art["effects/Smoke"]) { Size = new(110), Place = new(634, 0), Scale = 0.3f, Opacity = 0 });

@@ -82,8 +82,12 @@ public sealed class Vexo_MyEventsInitializer
 
     internal Vexo_MyEventsInitializer(Vexo_IBasicEvent rules, EventFace face)
     {
-        (Rules, Face, app, ui) = (rules, face, rules.Events.App, rules.Events.App.Ui);
-        var (events, sockets) = (rules.Events, app.Sockets);
+        Rules = rules;
+        Face = face;
+        app = rules.Events.App;
+        ui = rules.Events.App.Ui;
+        var events = rules.Events;
+        var sockets = app.Sockets;
         Order = events.Calendar.Events.TakeWhile(row => row.EventName != rules.EventName).Count();
         rules.UnlockButtonClickEvent = Press;
         InitEventUIButton();

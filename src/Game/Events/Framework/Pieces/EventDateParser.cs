@@ -19,14 +19,16 @@ public class EventDateParser : Column
     public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
     {
         card = ui.Art["ui/CardCream"];
-        var (targetStartDateText, targetEndDateText) = (Add(ui.Caption("", TypeSize.Tiny)), Add(ui.Caption("", TypeSize.Tiny)));
+        var targetStartDateText = Add(ui.Caption("", TypeSize.Tiny));
+        var targetEndDateText = Add(ui.Caption("", TypeSize.Tiny));
         ui.Follow(this, () => (targetStartDateText.Text, targetEndDateText.Text) = ParseStartAndEndDates(dates()));
     }
 
     /// <summary>So that it can be read over a picture.</summary>
     public EventDateParser OnCard()
     {
-        (Ground, Padding) = (card, new(Gap.Large, Gap.Medium));
+        Ground = card;
+        Padding = new(Gap.Large, Gap.Medium);
         return this;
     }
 

@@ -30,8 +30,10 @@ public class EventInvitation : Dialog
             steps.Add(new Column(0, ui.Picture(picture, 160), words));
         }
 
-        var (inset, said) = (ui.Inset(steps), ui.Text(line));
-        (inset.Spacing, said.Width) = (0, 800);
+        var inset = ui.Inset(steps);
+        var said = ui.Text(line);
+        inset.Spacing = 0;
+        said.Width = 800;
         Content.Padding = new(22, 22, 22, Gap.Huge);
         Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, said);
         AddHelp(() => shown.OpenHelp());

@@ -31,7 +31,9 @@ public sealed class EventTargetProgressBar : Node
         full = progressBarFiller.Add(
             new ProgressBar(ui.Stage, progressBarFiller.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
         progressBarGoal = Add(ui.Picture("ui/Trophy", progressBarFiller.Height + 22));
-        (Size, progressBarGoal.Anchor, progressBarGoal.X) = (new(width, progressBarFiller.Height), new(0, 0.5f), 32);
+        Size = new(width, progressBarFiller.Height);
+        progressBarGoal.Anchor = new(0, 0.5f);
+        progressBarGoal.X = 32;
     }
 
     /// <summary>The first time at once; afterwards it fills.</summary>

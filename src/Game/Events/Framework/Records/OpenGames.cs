@@ -25,7 +25,10 @@ public sealed class OpenGames<T> where T : class
     /// <param name="claimOf">The deed that pays for a game. One that another device has claimed is gone.</param>
     public OpenGames(GameRoot game, string eventName, string key, Func<T, long?> idOf, Func<T, string> claimOf)
     {
-        (this.game, this.key, this.idOf, this.claimOf) = (game, key, idOf, claimOf);
+        this.game = game;
+        this.key = key;
+        this.idOf = idOf;
+        this.claimOf = claimOf;
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 

@@ -100,11 +100,13 @@ public sealed class PeriodRecord<T> where T : class, new()
     /// <param name="change">Null: it has changed nothing. True: the record has something for the player again.</param>
     public void Amend(Func<T, EventPeriod, bool?> change)
     {
-        var (all, isNew) = (AllEnded(), false);
+        var all = AllEnded();
+        var isNew = false;
         foreach (var (i, one) in all.Index().Where(one => !IsRunning(one.Item.Period)).ToList())
         {
             if (change(one.Record, one.Period) is not { } hasMore) continue;
-            (all[i], isNew) = (one with { IsDone = one.IsDone && !hasMore }, true);
+            all[i] = one with { IsDone = one.IsDone && !hasMore };
+            isNew = true;
         }
 
         if (isNew) StoreEnded(all);

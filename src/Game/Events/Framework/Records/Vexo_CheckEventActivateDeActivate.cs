@@ -21,7 +21,9 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public Vexo_CheckEventActivateDeActivate(GameRoot game, EventCalendarData calendar)
     {
-        (this.game, prefs, this.calendar) = (game, game.SPrefs, calendar);
+        this.game = game;
+        prefs = game.SPrefs;
+        this.calendar = calendar;
         var save = game.CloudSave.UserData;
         foreach (var key in calendar.Events.Select(one => one.EventName))
         {

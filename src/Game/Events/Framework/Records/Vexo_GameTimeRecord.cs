@@ -27,7 +27,9 @@ public sealed class Vexo_GameTimeRecord
 
     public Vexo_GameTimeRecord(GameApp app)
     {
-        (prefs, clock, startedAt) = (app.Game.SPrefs, app.Game.Clocks.Real, app.Game.Clocks.Real.Now);
+        prefs = app.Game.SPrefs;
+        clock = app.Game.Clocks.Real;
+        startedAt = app.Game.Clocks.Real.Now;
 
         run = new(prefs);
         // The run before is booked only now, so that one that crashed counts too.

@@ -14,7 +14,9 @@ public sealed class EventPiecesScene : FairScene
         var rules = Events.AllMyEventsGameObject.First(one => one.EventName == EventKeys.CookRush);
         QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200), bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
         QuestTaskGoal[][] tasks = [[red], [red, bomb], [red with { requiredAmount = 15 }, bomb], [red, bomb, red]];
-        var (bar, clock, played) = (new EventTargetProgressBar(Ui, 600), Ui.Text(""), new List<int>());
+        var bar = new EventTargetProgressBar(Ui, 600);
+        var clock = Ui.Text("");
+        var played = new List<int>();
         bar.UpdateFillBar(rules.GetEventStateData()!);
         bar.PlayStepAnimation = (step, done) => bar.Grow(1.1f, 0.1).Then().Shrink(1, 0.1).Then(() =>
         {

@@ -17,7 +17,8 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     {
         get
         {
-            var (now, planned) = (GetTimeNow, schedule.PeriodAt(GetTimeNow));
+            var now = GetTimeNow;
+            var planned = schedule.PeriodAt(GetTimeNow);
             if (Trial is not { } trial || now < trial.Start) return planned;
             return now < trial.End ? trial : planned is { IsEndless: false } period && period.Start < trial.End ? null : planned;
         }

@@ -20,7 +20,9 @@ public sealed class InboxRewardsScene : FairScene
         ];
         foreach (var info in infos)
         {
-            (info.status, info.eventCollectMessage, info.eventAction) = (EventStatus.canCollect, "Events/Collect", () => { });
+            info.status = EventStatus.canCollect;
+            info.eventCollectMessage = "Events/Collect";
+            info.eventAction = () => { };
             Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(info);
         }
 

@@ -18,7 +18,8 @@ public sealed class FrozenQuestController
 
     public FrozenQuestController(FrozenQuestEvent quest)
     {
-        (Quest, Faces) = (quest, new(quest.Events.App));
+        Quest = quest;
+        Faces = new(quest.Events.App);
         Shown = quest.Events.Show(quest, new("Frozen quest", OnButtonClick_Play)
         {
             OpensByItself = () => !quest.CanPlayEventWinAnimation
@@ -67,7 +68,8 @@ public sealed class FrozenQuestController
     public FrozenQuestPlayerUI Figure(int number, float scale)
     {
         var dice = new Dice((ulong)(Quest.FrozenQuestPlayerPrefs?.randomSeed ?? 0), "rivals");
-        var (first, frames) = (dice.Next(1000), new Dice(dice.NextSeed(), $"{number}"));
+        var first = dice.Next(1000);
+        var frames = new Dice(dice.NextSeed(), $"{number}");
         var look = Faces.Draw(frames) with { Avatar = Faces.Stranger(first + number * 7) };
         const float Size = FrozenQuestPlayerUI.FaceSize;
         return new(Ui, number == 0 ? Faces.Own(Size) : Faces.Of(look, Size), isSelf: number == 0) { Scale = scale };

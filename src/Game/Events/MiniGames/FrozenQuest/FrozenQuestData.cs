@@ -23,7 +23,9 @@ public sealed record FrozenQuestData(
     /// <summary>The same for a seed on every screen, in every run and on every machine.</summary>
     public int GetTotalPlayersLeft(int randomSeed, int streak)
     {
-        var (dice, target, total) = (new Dice((ulong)randomSeed), TotalLevelStreakToCompleteForWin, TotalNumberOfPlayersThatCanJoin);
+        var dice = new Dice((ulong)randomSeed);
+        var target = TotalLevelStreakToCompleteForWin;
+        var total = TotalNumberOfPlayersThatCanJoin;
         var curve = dice.Pick(LevelPlayersLeftCurves);
         var extras = Enumerable.Range(0, target + 1).Select(_ => (int)dice.Between(PlayersToAdd[0], PlayersToAdd[1])).ToList();
         streak = Math.Clamp(streak, 0, target);

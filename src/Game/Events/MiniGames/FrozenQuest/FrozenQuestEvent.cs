@@ -99,7 +99,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public FrozenQuestEvent(Vexo_EventsStarterController events, FrozenQuestData data) : base(events, EventKeys.FrozenQuest)
     {
-        (frozenQuestData, frozenQuestEventTimeHandler) = (data, new(this));
+        frozenQuestData = data;
+        frozenQuestEventTimeHandler = new(this);
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
         // Its times move along with a clock that is set back.
@@ -154,7 +155,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public bool OnCheckForNewMatchMakingData()
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
-        var (today, match) = (Game.Days.Today.DayNumber, FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now });
+        var today = Game.Days.Today.DayNumber;
+        var match = FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now };
         // One with the name of a match that is paid would pass for it.
         do match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
         while (Game.PaidDeeds.IsDone(DeedOf(new(today, match))));

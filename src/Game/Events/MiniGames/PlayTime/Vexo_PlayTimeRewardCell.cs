@@ -110,12 +110,17 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         currentFillBar.Height = timer.isAllTargetReached ? Height
             : way >= 0 ? Height - Stub + Stub * Math.Min(1, 2 * way) : Stub * Math.Max(0, 1 + way * (Step == 1 ? 1 : 2));
         if (clickedClaim || cardStatus == Now) return;
-        var (before, now) = (cardStatus, Now);
-        (cardStatus, card.Picture) = (now, ui.Art[$"minigames/PlayTimeCell{now}"]);
+        var before = cardStatus;
+        var now = Now;
+        cardStatus = now;
+        card.Picture = ui.Art[$"minigames/PlayTimeCell{now}"];
         egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
-        (glow.IsVisible, locked.IsVisible) = (now == Look.Next, now < Look.Ready);
-        var (showClaimBtn, isCollectedReward) = (now == Look.Ready, now == Look.Claimed);
-        (claimBtn.IsVisible, claimedStamp.IsVisible) = (showClaimBtn, isCollectedReward);
+        glow.IsVisible = now == Look.Next;
+        locked.IsVisible = now < Look.Ready;
+        var showClaimBtn = now == Look.Ready;
+        var isCollectedReward = now == Look.Claimed;
+        claimBtn.IsVisible = showClaimBtn;
+        claimedStamp.IsVisible = isCollectedReward;
         rewardHolder.Saturation = isCollectedReward ? 0 : 1;
         if (before is null) return;
         if (showClaimBtn)
@@ -125,7 +130,8 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         }
         else if (isCollectedReward)
         {
-            (claimedStamp.Scale, claimedStamp.Opacity) = (2.4f, 0);
+            claimedStamp.Scale = 2.4f;
+            claimedStamp.Opacity = 0;
             claimedStamp.Shrink(1, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(() => ui.Stage.Sound("EggStamp")).Squash();
         }
     }

@@ -27,10 +27,12 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         this.timer = timer;
         Page.Head.Height = 566;
         var egg = Page.Head.Add(new Sprite(ui.Art["minigames/EggTimer"]) { Pivot = new(0.5f, 0.96f), Place = new(540, 514) });
-        var (bestStreakCountText, comeBackTimerText) = (ui.Text("", 40, Align.Left), ui.Text("", 40, Align.Left));
+        var bestStreakCountText = ui.Text("", 40, Align.Left);
+        var comeBackTimerText = ui.Text("", 40, Align.Left);
         var plate = new Panel(ui.Art["ui/PanelInset"]) { Size = new(596, 206) };
         var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
-        (caption.Width, caption.Wraps) = (360, false);
+        caption.Width = 360;
+        caption.Wraps = false;
         fillImage = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
         var mileStoneImageHolder = plate.Put(new Row(0), 492, 100);
         verticalScrollList = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
@@ -62,7 +64,8 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
 
         void UpdateTopBarInfo()
         {
-            (bestStreakCountText.Words, comeBackTimerText.Words) = (Texts["Time/Min", timer.Best], TimeToNextStep(ui, timer));
+            bestStreakCountText.Words = Texts["Time/Min", timer.Best];
+            comeBackTimerText.Words = TimeToNextStep(ui, timer);
             var coming = timer.myTargetAndRewardData.MilestoneAfter(timer.GetUserCurrentStep);
             if (coming != mileStonInfo) mileStoneImageHolder.Refill(PrizeOf((mileStonInfo = coming).Reward));
             var currentMin = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);
@@ -93,7 +96,10 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         var fact = new Panel(Ui.Art["ui/PanelInset"]) { Size = new(404, 98) };
         fact.Put(Ui.Picture(icon, 80), 58, 49);
         foreach (var label in new[] { fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28), fact.Put(value, 252, 65) })
-            (label.Width, label.Wraps) = (280, false);
+        {
+            label.Width = 280;
+            label.Wraps = false;
+        }
         return fact;
     }
 

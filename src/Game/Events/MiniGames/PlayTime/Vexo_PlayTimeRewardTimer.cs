@@ -62,8 +62,10 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime)
     {
-        (myTargetAndRewardData, resetTime) = (data, Clock.Now);
-        (OnTimerTick, OnTimerCompleted) = (new(Game.Log, nameof(OnTimerTick)), new(Game.Log, nameof(OnTimerCompleted)));
+        myTargetAndRewardData = data;
+        resetTime = Clock.Now;
+        OnTimerTick = new(Game.Log, nameof(OnTimerTick));
+        OnTimerCompleted = new(Game.Log, nameof(OnTimerCompleted));
         OnAllTargetReach = new(Game.Log, nameof(OnAllTargetReach));
     }
 
@@ -113,7 +115,9 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     private void ResetEventData()
     {
         currentTimer?.Stop();
-        (played, GetUserCurrentStep, resetTime) = (0, 0, Clock.Now);
+        played = 0;
+        GetUserCurrentStep = 0;
+        resetTime = Clock.Now;
         claimedRewardFor.Clear();
     }
 

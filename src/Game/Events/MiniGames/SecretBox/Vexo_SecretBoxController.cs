@@ -52,7 +52,9 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
     {
-        (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
+        Data = data;
+        thisEvent.eventInviteMessage = "SecretBox/Invite";
+        thisEvent.eventCollectMessage = "SecretBox/Invite";
         games = new(Game, EventName, "SecretBox_Games", game => game.StartDate, ClaimOf);
         Game.CloudSave.UserData.Follow(
             EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed, HintsRead]);
@@ -90,7 +92,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     {
         if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count)
             return null;
-        var (found, step) = (game.randomizedWithFixData[index], game.currentStep + 1);
+        var found = game.randomizedWithFixData[index];
+        var step = game.currentStep + 1;
         var isLast = step >= Data.MyRewardData.Count;
         RewardList board = isLast ? [.. game.Board, found, new(RewardTypes.Coin, Data.GrandPrizeAmount)] : [.. game.Board, found];
         Save(found.SelectRewardType == RewardTypes.Coal ? game with { IndexOfCoalGift = index, IsStopped = true } : game with
@@ -142,7 +145,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private void CheckDailyFreeAvailability()
     {
-        var (today, last) = (Game.Days.Today, (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1)));
+        var today = Game.Days.Today;
+        var last = (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1));
         if (last == (today.Year, today.DayOfYear)) return;
         // A later day was a wrong clock's. What was taken on it counts as taken today.
         var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;

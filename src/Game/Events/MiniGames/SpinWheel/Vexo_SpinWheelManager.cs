@@ -56,7 +56,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel)
     {
-        (spinWheelDataSO, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
+        spinWheelDataSO = data;
+        thisEvent.eventCollectMessage = "SpinWheel/Waiting";
         Game.CloudSave.UserData.Follow(
             EventName, numbers: [DBKeys.SpinWatchAd, DBKeys.FREE_SPIN_COUNT_KEY], texts: [DBKeys.LAST_FREE_SPIN_TIME_KEY]);
         Game.Days.Remember(DBKeys.LAST_FREE_SPIN_TIME_KEY, DBKeys.SpinWatchAd, JackpotWinners.LAST_CONGRATULATE_TIME_KEY);
@@ -125,7 +126,11 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         // The spin that came with time goes before those in store, which keep. A new player's first is the one in his store.
         var isFromStore = type == SpinWheelType.FREE ? !IsWaitOver || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);
-        if (type == SpinWheelType.FREE) (LastFreeSpinDateTime, IsAdWatchAvalible) = (Game.Days.Now, true);
+        if (type == SpinWheelType.FREE)
+        {
+            LastFreeSpinDateTime = Game.Days.Now;
+            IsAdWatchAvalible = true;
+        }
         else if (type == SpinWheelType.WATCHAD) IsAdWatchAvalible = false;
     }
 }

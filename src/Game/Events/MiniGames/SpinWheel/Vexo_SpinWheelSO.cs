@@ -29,7 +29,8 @@ public sealed record Vexo_SpinWheelSO(
     /// <summary>The share of all spins that ends on each slot.</summary>
     public IReadOnlyList<double> Chances()
     {
-        var (taken, reached) = (new double[Items.Count], 1.0);
+        var taken = new double[Items.Count];
+        var reached = 1.0;
         for (var slot = Items.Count - 1; slot >= 0; slot--)
         {
             taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Draws) / Draws;

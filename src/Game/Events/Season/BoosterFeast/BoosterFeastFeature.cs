@@ -20,7 +20,9 @@ public sealed class BoosterFeastFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
         if (app.Game.Figures.Read<Vexo_CollectionEventScriptable>() is not { } data) return;
-        var (ui, steps, feast) = (app.Ui, app.Sockets.HomeSteps, Feast = new(events, data));
+        var ui = app.Ui;
+        var steps = app.Sockets.HomeSteps;
+        var feast = Feast = new(events, data);
         var shown = Shown = events.Show(feast, new(Vexo_CollectionEventProgress.ButtonName, OpenBoosterHarvestController)
         {
             Places = EventPlaces.Card,

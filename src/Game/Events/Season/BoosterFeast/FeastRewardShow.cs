@@ -21,7 +21,9 @@ public sealed class FeastRewardShow : RewardShow
     /// <param name="from">The reward in the bar.</param>
     public FeastRewardShow(Ui ui, RewardList rewards, Node from) : base(ui, rewards, ItemMover.CoinSpawnPosBase)
     {
-        (this.rewards, Name, title) = (rewards, "FeastReward", AddTitle(ui.Texts["Take Your Reward!"]));
+        this.rewards = rewards;
+        Name = "FeastReward";
+        title = AddTitle(ui.Texts["Take Your Reward!"]);
         itemToAnimateHolder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
         {
             Place = Flight.MiddleOf(from),

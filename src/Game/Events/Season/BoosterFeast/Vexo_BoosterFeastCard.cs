@@ -18,8 +18,11 @@ public sealed class Vexo_BoosterFeastCard : Node
 
     public Vexo_BoosterFeastCard(Ui ui, Vexo_BoosterFeastEvent feast, int cardIndex)
     {
-        (this.ui, Size, Clock) = (ui, new(Stage.Width, Pitch), ui.Stage.Clocks.Real);
-        var (stepData, isLast) = (feast.BoosterHarvestData.CollectionStep[cardIndex].ToStep(), cardIndex == feast.Steps.Count);
+        this.ui = ui;
+        Size = new(Stage.Width, Pitch);
+        Clock = ui.Stage.Clocks.Real;
+        var stepData = feast.BoosterHarvestData.CollectionStep[cardIndex].ToStep();
+        var isLast = cardIndex == feast.Steps.Count;
         var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null;
         var isCurrent = cardIndex == feast.CurrentCompletedSteps && !isColleted;
         if (!isLast) AddRail(0, isColleted);
@@ -40,7 +43,9 @@ public sealed class Vexo_BoosterFeastCard : Node
                 .Add(ui.Rays(700, 0.7f)).X = -80;
         if (isCurrent) return;
         var sign = inside.Add(ui.Picture(isColleted ? "ui/Checkmark" : "ui/Lock", isColleted ? 110 : 96));
-        (sign.Floats, sign.Anchor, sign.X) = (true, new(1, 0.47f), -80);
+        sign.Floats = true;
+        sign.Anchor = new(1, 0.47f);
+        sign.X = -80;
         if (!isColleted) Card.Pressed += ClickedOnButton;
 
         void ClickedOnButton()

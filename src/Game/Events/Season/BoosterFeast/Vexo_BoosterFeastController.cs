@@ -20,7 +20,8 @@ public sealed class Vexo_BoosterFeastController : FullPage
     public Vexo_BoosterFeastController(Ui ui, Vexo_BoosterFeastEvent boosterHarvestEvent)
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, "season/HeaderBoosterFeast")
     {
-        (this.boosterHarvestEvent, Name) = (boosterHarvestEvent, "BoosterFeast");
+        this.boosterHarvestEvent = boosterHarvestEvent;
+        Name = "BoosterFeast";
         Page.SetBackdrop("season/BackdropBoosterFeast");
         Page.Head.Height -= 26;
         AddHelp(ClickedMoreInfoBtn);
@@ -32,7 +33,8 @@ public sealed class Vexo_BoosterFeastController : FullPage
             FillsWidth = true,
             FillsHeight = true,
         };
-        (Content.Padding, Content.Spacing) = (0, 0);
+        Content.Padding = 0;
+        Content.Spacing = 0;
         Content.Put(new Row(Gap.Small, bar, new CountdownChip(ui, () => boosterHarvestEvent.EndsAt, ChipLook.Dark))
         {
             Ground = ui.Art["season/BandBlue"],

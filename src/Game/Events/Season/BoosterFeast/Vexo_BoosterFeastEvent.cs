@@ -104,7 +104,8 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void GotoNextStep()
     {
-        var (done, next) = (currentCollectionStep, CurrentCompletedSteps + 1);
+        var done = currentCollectionStep;
+        var next = CurrentCompletedSteps + 1;
         SetCollectAmount(next, KeepsRest(next - 1) ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);

@@ -29,8 +29,10 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent currentCollectionEvent, Vexo_MyEventsInitializer shown, float width)
     {
-        (this.ui, this.currentCollectionEvent, Size, Clock) =
-            (ui, currentCollectionEvent, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.currentCollectionEvent = currentCollectionEvent;
+        Size = new(width, PlateHeight + 56);
+        Clock = ui.Stage.Clocks.Real;
         var allHolder =
             Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
         allHolder.Y = PlateHeight / 2 + 8;
@@ -38,7 +40,9 @@ public sealed class Vexo_CollectionEventProgress : Node
         bar = allHolder.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
         bar.ClaimPressed += () => StartCollection(null);
         var collectionTimer = Add(new CountdownChip(ui, () => currentCollectionEvent.EndsAt, ChipLook.Dark));
-        (collectionTimer.Anchor, collectionTimer.Y, collectionTimer.Scale) = (new(0.5f, 1), -32, 0.86f);
+        collectionTimer.Anchor = new(0.5f, 1);
+        collectionTimer.Y = -32;
+        collectionTimer.Scale = 0.86f;
         collectionTimer.Ended += currentCollectionEvent.Events.CheckForTodayEvents;
         ui.Follow(this, RefreshBarData);
 
@@ -98,8 +102,8 @@ public sealed class Vexo_CollectionEventProgress : Node
     /// <summary>The reward jumps out of the bar to the middle of the screen, where its chest is about to land.</summary>
     private void PlayRewardCollectAnimation(LadderStep step, Action then)
     {
-        var (reward, centerToJumpAt) =
-            (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.CoinSpawnPosBase);
+        var reward = ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock });
+        var centerToJumpAt = ItemMover.CoinSpawnPosBase;
         Life.AtEnd(reward.Remove);
         reward.Place = Flight.MiddleOf(bar.Reward!);
         reward.Begin().JumpTo(centerToJumpAt.X, centerToJumpAt.Y, 160, LeapTime).Grow(2, LeapTime).Then(then)

@@ -15,7 +15,9 @@ public sealed class BoosterRushFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
-        var (ui, sockets, santaHatEvent) = (app.Ui, app.Sockets, Rush = new(events));
+        var ui = app.Ui;
+        var sockets = app.Sockets;
+        var santaHatEvent = Rush = new(events);
         var shown = events.Show(santaHatEvent, new(Name, OpenNoAnimation)
         {
             Places = EventPlaces.Card,

@@ -20,7 +20,9 @@ internal sealed class RushCard : Node
 
     public RushCard(Ui ui, int step)
     {
-        (this.ui, Size, Clock) = (ui, new(284, 570), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Size = new(284, 570);
+        Clock = ui.Stage.Clocks.Real;
         selectedPanlImage = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
         card = Add(new Panel(ui.Art[Grounds[step - 1]]) { Size = Size, Anchor = new(0.5f) });
         ActiveParticaleSystem = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), Clips = true }).Add(ui.Rays(460, 1));
@@ -32,17 +34,23 @@ internal sealed class RushCard : Node
             Corner = 30,
         });
         hatGlowImage = card.Add(ui.Picture(SpriteCollection.santaHatOutLineSprite[step - 1], 190 + 12 * step));
-        (hatGlowImage.Pivot, hatGlowImage.Place) = (new(0.5f, 1), new(Width / 2, 246));
+        hatGlowImage.Pivot = new(0.5f, 1);
+        hatGlowImage.Place = new(Width / 2, 246);
     }
 
     public void Choose(bool isChosen, double seconds)
     {
-        var (from, to) = (selectedPanlImage.Opacity, isChosen ? 1 : 0);
+        var from = selectedPanlImage.Opacity;
+        var to = isChosen ? 1 : 0;
         if (seconds == 0) Show(to);
         else Begin().Change(seconds, t => Show(float.Lerp(from, to, (float)t)));
 
-        void Show(float share) =>
-            (selectedPanlImage.Opacity, ActiveParticaleSystem.Opacity, card.Opacity) = (share, share, float.Lerp(Faded, 1, share));
+        void Show(float share)
+        {
+            selectedPanlImage.Opacity = share;
+            ActiveParticaleSystem.Opacity = share;
+            card.Opacity = float.Lerp(Faded, 1, share);
+        }
     }
 
     /// <summary>The hat squashes, leaps, and lands in sparkles.</summary>

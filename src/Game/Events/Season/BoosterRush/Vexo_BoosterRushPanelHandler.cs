@@ -32,21 +32,25 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     public Vexo_BoosterRushPanelHandler(Ui ui, int step, bool isRaised = false)
         : base(ui, ui.Texts["Event/BoosterRush"], Theme.Orange, width: 1000)
     {
-        (this.step, Name) = (step, "BoosterRush");
+        this.step = step;
+        Name = "BoosterRush";
         SetFigure("season/TopBoosterRush");
         cards = [.. Enumerable.Range(1, BoosterStreak.Steps).Select(number => new RushCard(ui, number))];
         var track = new Node { Size = new(BarWidth, 160), Clock = Clock };
         fillBar = track.Add(new ProgressBar(ui.Stage, BarWidth, ProgressFill.Gold) { Place = new(BarWidth / 2, 118) });
-        (discs, progressArrow) = (track.Add(new Node { Y = fillBar.Y }), track.Add(new Node { Y = 24 }));
+        discs = track.Add(new Node { Y = fillBar.Y });
+        progressArrow = track.Add(new Node { Y = 24 });
         progressArrow.Add(ui.Picture("season/RushArrow", 90))
             .Begin().MoveBy(0, -10, 0.4, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.4, AutoEase.SineInOut).Loop();
         var rule = ui.Text(Texts["Rush/Rule"]);
         rule.Width = 720;
-        (Content.Padding, Content.Spacing) = (Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge }, Gap.Small + 4);
+        Content.Padding = Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge };
+        Content.Spacing = Gap.Small + 4;
         Content.Put(rule, new Row(Pitch - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
         SetMyView(isRaised ? Math.Max(0, step - 1) : step, 0);
-        (fillBar.Value, progressArrow.X, progressArrow.Opacity) =
-            (GetFillAmount(CurrentStep), PlaceOf(CurrentStep), Math.Min(1, CurrentStep));
+        fillBar.Value = GetFillAmount(CurrentStep);
+        progressArrow.X = PlaceOf(CurrentStep);
+        progressArrow.Opacity = Math.Min(1, CurrentStep);
     }
 
     protected override void Opened()
@@ -79,7 +83,9 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     private void PlayMyCrownGetAnimaion()
     {
         var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = default });
-        var (from, fill, opacity) = (progressArrow.X, fillBar.Value, progressArrow.Opacity);
+        var from = progressArrow.X;
+        var fill = fillBar.Value;
+        var opacity = progressArrow.Opacity;
         skip.Pressed += () => stepUp?.Finish();
         stepUp = Begin().Wait(Pause).Then(() =>
             {

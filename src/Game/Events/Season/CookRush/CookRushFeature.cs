@@ -16,7 +16,8 @@ public sealed class CookRushFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_CookRushData>() is not { } data) return;
-        var (ui, rush) = (app.Ui, Rush = new(events, data));
+        var ui = app.Ui;
+        var rush = Rush = new(events, data);
         var shown = Shown = events.Show(rush, new("Cook rush", OnButtonClick_EventButton)
         {
             Card = "season/EventCardCookRush",

@@ -26,7 +26,10 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     /// <param name="height">Which of the five cakes it is, from 1.</param>
     public Vexo_CookRushChestUIViewData(Ui ui, LadderStep step, int stage, int height)
     {
-        (this.ui, this.step, this.stage, Clock) = (ui, step, stage, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.step = step;
+        this.stage = stage;
+        Clock = ui.Stage.Clocks.Real;
         cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
         (rays = top.Add(ui.Rays(520, 1))).Y = -ChestSize / 2;
@@ -42,8 +45,10 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         var isCurrent = stage == reached;
         isOpened = stage < reached;
         hopping?.Stop();
-        (mainObject.Face, mainObject.Place, mainObject.IsVisible, mainObject.Size) =
-            (Face, default, true, new(isCurrent ? ChestSize * 1.2f : ChestSize));
+        mainObject.Face = Face;
+        mainObject.Place = default;
+        mainObject.IsVisible = true;
+        mainObject.Size = new(isCurrent ? ChestSize * 1.2f : ChestSize);
         rays.IsVisible = isCurrent;
         mark?.Remove();
         (mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100))).Y = -80;
@@ -54,7 +59,9 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     public void SpringUp(double wait)
     {
         var rest = top.Y;
-        (cake.Stretch, top.Y, top.Opacity) = (new(1, 0.1f), rest - 220, 0);
+        cake.Stretch = new(1, 0.1f);
+        top.Y = rest - 220;
+        top.Opacity = 0;
         cake.Begin().Wait(wait).Then(() => ui.Stage.Sound("CakeGrow")).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
         Clock.After(wait + 0.4 - RewardShow.ChestThud, () => ui.Stage.Sound("ChestApperClip"), Life);
         top.Begin().Wait(wait + 0.2).MoveTo(0, rest, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);

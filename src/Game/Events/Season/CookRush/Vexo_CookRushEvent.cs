@@ -148,7 +148,10 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         {
             record.eventRewardCollectionKeys.Add(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage));
             if (IsJackpotClaimReady)
-                (record.lastEventCompletedDay, record.isEventEndInitialized) = (Timers.Text(Timer.GetTimeNow), true);
+            {
+                record.lastEventCompletedDay = Timers.Text(Timer.GetTimeNow);
+                record.isEventEndInitialized = true;
+            }
         });
     }
 

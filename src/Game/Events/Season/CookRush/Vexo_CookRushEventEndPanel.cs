@@ -11,8 +11,10 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
 
     public Vexo_CookRushEventEndPanel(Ui ui, Vexo_CookRushEvent rush) : base(ui, ui.Texts["Event/CookRush"], Theme.Green)
     {
-        (this.rush, Name) = (rush, "CookRushEnd");
-        var (claimedChests, totalChests) = (rush.CurrentCompletedSteps, rush.Steps.Count);
+        this.rush = rush;
+        Name = "CookRushEnd";
+        var claimedChests = rush.CurrentCompletedSteps;
+        var totalChests = rush.Steps.Count;
         var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest ?? default, stage < claimedChests))
         {
             Size = new(124),

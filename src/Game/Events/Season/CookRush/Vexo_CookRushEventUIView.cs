@@ -21,7 +21,9 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent santaFortuneEvent, Vexo_MyEventsInitializer shown)
         : base(ui, shown.Title, Theme.Green, "season/HeaderCookRush")
     {
-        (this.santaFortuneEvent, Name, bar) = (santaFortuneEvent, "CookRush", new(ui, 900));
+        this.santaFortuneEvent = santaFortuneEvent;
+        Name = "CookRush";
+        bar = new(ui, 900);
         Page.SetBackdrop("season/BackdropCookRush");
         Page.HangRibbon();
         AddHelp(() => shown.OpenHelp());
@@ -38,7 +40,8 @@ public sealed class Vexo_CookRushEventUIView : FullPage
                 .OnCard() : null;
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
-        var (count, middle) = (santaFortuneEvent.Steps.Count, (santaFortuneEvent.Steps.Count - 1) / 2f);
+        var count = santaFortuneEvent.Steps.Count;
+        var middle = (santaFortuneEvent.Steps.Count - 1) / 2f;
         santasFortuneChestUIViews =
         [
             .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(

@@ -14,7 +14,8 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
     public Vexo_CookRushEventUnlockUIView(Ui ui, Vexo_CookRushEvent santaFortuneEvent, Vexo_MyEventsInitializer shown)
         : base(ui, shown.Title, Theme.Green)
     {
-        (this.santaFortuneEvent, Name) = (santaFortuneEvent, "CookRushGreeting");
+        this.santaFortuneEvent = santaFortuneEvent;
+        Name = "CookRushGreeting";
         PlayButton = ui.MainButton(Texts["Button/Play"], OnButtonClick_OK);
         var eventOverTimerText = new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark);
         eventOverTimerText.Ended += () => PlayButton.Words = Texts["Button/Continue"];

@@ -15,7 +15,9 @@ internal sealed class FilledSteps
 
     public FilledSteps(GameRoot game, string eventName)
     {
-        (this.game, this.eventName, key) = (game, eventName, $"{eventName}_Filled");
+        this.game = game;
+        this.eventName = eventName;
+        key = $"{eventName}_Filled";
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 

@@ -21,7 +21,11 @@ public sealed class LadderBar : Node
     private LadderStep? step;
     private int shown;
 
-    public LadderBar(Ui ui, float width) => (this.ui, Size) = (ui, new(width, 140));
+    public LadderBar(Ui ui, float width)
+    {
+        this.ui = ui;
+        Size = new(width, 140);
+    }
 
     /// <summary>
     /// The first time at once; afterwards it fills, a new step from its beginning. A step that asks for nothing is complete, and its
@@ -29,7 +33,8 @@ public sealed class LadderBar : Node
     /// </summary>
     public void Show(LadderStep now, int progress)
     {
-        var (isFirst, amount) = (bar is null, Math.Clamp(progress, 0, now.Goal));
+        var isFirst = bar is null;
+        var amount = Math.Clamp(progress, 0, now.Goal);
         if (bar is null || now != step)
         {
             bar?.Remove();
@@ -41,7 +46,8 @@ public sealed class LadderBar : Node
             });
             bar.ClaimPressed += _ => ClaimPressed?.Invoke();
             bar.Show(0);
-            (step, shown) = (now, 0);
+            step = now;
+            shown = 0;
         }
 
         if (amount != shown) bar.Show(shown = amount, seconds: isFirst ? 0 : fillDuration);

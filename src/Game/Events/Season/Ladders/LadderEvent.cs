@@ -85,7 +85,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
     {
-        (Steps, filled) = (steps, new(Game, EventName));
+        Steps = steps;
+        filled = new(Game, EventName);
         Game.CloudSave.UserData.Follow(EventName, texts: [EndedRunKey]);
         Game.CloudSave.UserData.Follow(EventName, texts: [RunsKey], way: JoinWay.Grows);
     }
@@ -223,7 +224,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
-        var (step, left) = (CurrentCompletedSteps, CurrentCollectedAmount);
+        var step = CurrentCompletedSteps;
+        var left = CurrentCollectedAmount;
         for (; step < Steps.Count && left >= Steps[step].Goal; step++)
         {
             filled.Add(Run, step, claimed++);

@@ -21,7 +21,9 @@ public sealed class SeasonPassFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_VerirEduzData>() is not { } data) return;
-        var (pass, db, sockets) = (new Vexo_VerirEduzController(events, data), app.Game.MyDB, app.Sockets);
+        var pass = new Vexo_VerirEduzController(events, data);
+        var db = app.Game.MyDB;
+        var sockets = app.Sockets;
         var screens = Screens = new(app, pass);
         app.Find<SocialDataFeature>()?.Social.IsSeasonPassPurchased = () => pass.IsSeasonPassPurchased;
         app.Find<TeamChatFeature>()?.Chat?.GiftCoins = data.passRewardData.passPurchaseTeamMatesGiftData[0].Amount;

@@ -10,7 +10,8 @@ public sealed class GrannyMissionPopupManager : HuntDialog
 
     public GrannyMissionPopupManager(Ui ui, RepeatedTask task, Vexo_MyEventsInitializer shown) : base(ui, shown)
     {
-        (this.task, Promise.Words) = (task, Texts["Win Amazing Rewards!"]);
+        this.task = task;
+        Promise.Words = Texts["Win Amazing Rewards!"];
         CopyMainTabData();
     }
 

@@ -13,7 +13,9 @@ public sealed class GranyMissionPopUp : HuntDialog
 
     public GranyMissionPopUp(Ui ui, GrannyMissions hunt, Vexo_MyEventsInitializer shown) : base(ui, shown)
     {
-        (this.hunt, Name, Promise.Words) = (hunt, "TaskHunt", Texts["Win Amazing Rewards!"]);
+        this.hunt = hunt;
+        Name = "TaskHunt";
+        Promise.Words = Texts["Win Amazing Rewards!"];
         Init();
     }
 
@@ -26,7 +28,8 @@ public sealed class GranyMissionPopUp : HuntDialog
 
     private void Init()
     {
-        var (step, item) = (hunt.Current!, Texts[$"TaskHunt/{hunt.CurrentTargetName}"]);
+        var step = hunt.Current!;
+        var item = Texts[$"TaskHunt/{hunt.CurrentTargetName}"];
         Show(step, hunt.CurrentCollectedAmount, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
         m_descriptionText.Words = GetTaskText(step, item);
         CheckforClaimReward();

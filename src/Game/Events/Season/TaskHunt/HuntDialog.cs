@@ -26,9 +26,11 @@ public abstract class HuntDialog : Dialog
     {
         SetFigure("season/TopTaskHunt");
         AddHelp(ShowHintPopup);
-        (mainImage, m_fillerImage) = (ui.Picture("season/HuntTrail", 820), new(ui, 740));
+        mainImage = ui.Picture("season/HuntTrail", 820);
+        m_fillerImage = new(ui, 740);
         pieces = mainImage.Add(new Node { Clock = Clock });
-        (m_descriptionText, Promise) = (ui.Text("", TypeSize.Large), ui.Caption("", TypeSize.Small + 4));
+        m_descriptionText = ui.Text("", TypeSize.Large);
+        Promise = ui.Caption("", TypeSize.Small + 4);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
         Content.Put(
             new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm },
@@ -58,7 +60,8 @@ public abstract class HuntDialog : Dialog
         m_rewardImage.Content.Add(picture);
         m_rewardImage.Pressed += ShowRewardsInfos;
         m_targetImage.Pressed += () => Ui.Bubble.ShowMessageAt(TargetDescription, m_targetImage);
-        (m_targetImage.Place, m_rewardImage.Place) = (new(166, 168), new(654, 166));
+        m_targetImage.Place = new(166, 168);
+        m_rewardImage.Place = new(654, 166);
         m_targetImage.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
         if (progress >= step.Goal) m_rewardImage.Begin().Wait(0.7).JumpTo(m_rewardImage.X, m_rewardImage.Y, 44, 0.4).Loop();
         m_fillerImage.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));

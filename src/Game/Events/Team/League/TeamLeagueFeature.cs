@@ -39,7 +39,8 @@ public sealed class TeamLeagueFeature : IFeature
 
         void TellWin(Action done)
         {
-            var (place, share) = (league.PodiumPlace, league.ShareOf(league.Record!, league.Record!.OwnPoints));
+            var place = league.PodiumPlace;
+            var share = league.ShareOf(league.Record!, league.Record!.OwnPoints);
             app.Ui.Open(new ContestWon(app.Ui, "TeamLeague", Theme.Blue, start.Shown.Title, place, share)).Closed += () =>
                 app.Ui.Rewards.PlayRewardChestAnimation(league.ClaimAll(), done, isVisibleWatchAd: true);
         }

@@ -67,7 +67,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     {
         if (!isOver) await TellTeamScore(record);
         if (!await Social.AllTeamsListener.LoadLatestTeams()) return false;
-        var (clock, rivals) = (Game.Clocks.Real, GetRequiredTeam(record, isOver));
+        var clock = Game.Clocks.Real;
+        var rivals = GetRequiredTeam(record, isOver);
         foreach (var gone in rosters.Keys.Except(rivals).ToList()) rosters.Remove(gone);
         var due = rivals.FindAll(id => isOver || rosters.GetValueOrDefault(id) is not { } read
             || read.Mark != MarkOf(id) || clock.Now - read.At > Stale);

@@ -29,11 +29,14 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 
     public Vexo_TeamLeague_PlayAreaPopupController(TeamEventStartCheck start, Vexo_TeamLeagueManager league) : base(start)
     {
-        (this.league, record, Name) = (league, league.Record!, "TeamLeague");
+        this.league = league;
+        record = league.Record!;
+        Name = "TeamLeague";
         TrophyImg = Ui.Picture("teamevents/LeagueTrophy", 160);
         (cup = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
-        (TeamRankText, RewardAmountText, RewardAmountImg) =
-            (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
+        TeamRankText = Ui.Text("", TypeSize.Large);
+        RewardAmountText = Ui.Text("", TypeSize.Large);
+        RewardAmountImg = Ui.Picture(Heap, 140);
         SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
             new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
@@ -63,7 +66,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     protected override void SetUI()
     {
         record = league.Record!;
-        var (rank, teamList) = (record.GetMyTeamRank(), record.GetSortedParticipantTeams());
+        var rank = record.GetMyTeamRank();
+        var teamList = record.GetSortedParticipantTeams();
         counting?.Stop();
         SetRank(rank);
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
@@ -73,14 +77,16 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", Needed)];
         TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), pointsNeeded));
         ShowMembers(MemberScrollView, record, Needed, pointsNeeded);
-        (ClaimButton.IsVisible, Page.Foot) = (record.IsFinal, record.IsFinal ? 190 : 0);
+        ClaimButton.IsVisible = record.IsFinal;
+        Page.Foot = record.IsFinal ? 190 : 0;
         ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];
     }
 
     protected override void Opened()
     {
         base.Opened();
-        var (rank, last) = (record.GetMyTeamRank(), record.eventGrpTeams.Count);
+        var rank = record.GetMyTeamRank();
+        var last = record.eventGrpTeams.Count;
         TrophyImg.Scale = 0;
         TrophyImg.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
         counting = Begin().Change(0.6, t => SetRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
@@ -95,7 +101,11 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
             Align = Align.Left,
         };
 
-    private void SetRank(int rank) => (cup.Text, TeamRankText.Words) = ($"{rank}", Texts["TeamLeague/Rank", ("rank", rank)]);
+    private void SetRank(int rank)
+    {
+        cup.Text = $"{rank}";
+        TeamRankText.Words = Texts["TeamLeague/Rank", ("rank", rank)];
+    }
 
     private void ShowTeam(RankRow row, TeamTournamentTeam team) => row.Show(
         Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), null,

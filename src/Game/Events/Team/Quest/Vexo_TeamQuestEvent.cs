@@ -100,7 +100,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public async Task<bool?> TakePlace(Vexo_TeamSingleQuestData quest)
     {
         if (!IsLoaded || !CanChoose(quest) || Running is not { } record) return false;
-        var (id, own, hasPlace) = (data.GetQuestIDOf(quest), record.Quests, false);
+        var id = data.GetQuestIDOf(quest);
+        var own = record.Quests;
+        var hasPlace = false;
         Hold(own, id, quest.TaskSingleQuestGoalDatas.Count);
         var isAnswered = await Social.Change(async change =>
         {
@@ -259,7 +261,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     protected override void Recount(TeamQuestRecord record, EventPeriod period)
     {
         var own = record.Quests;
-        (own.EventStartDate, own.currentTeamID) = (period.Id, record.TeamId);
+        own.EventStartDate = period.Id;
+        own.currentTeamID = record.TeamId;
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
@@ -284,7 +287,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     private void UpdateChestRewardState(TeamQuestRecord record)
     {
-        var (own, stars) = (record.Quests, record.GetTeamScore());
+        var own = record.Quests;
+        var stars = record.GetTeamScore();
         if (own.myDoneTasks.Count == 0) return;
         foreach (var chest in data.TeamQuestCheckPointRewardDatas)
             if (data.GetChestRewardIDOf(chest) is var id && (stars >= chest.GoalToReach || HasReached(record, id)))
@@ -308,7 +312,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     private void Hold(Vexo_TeamQuestPlayerPrefs own, string id, int goals)
     {
         if (own.myRewardsToCollectIds.Contains(own.myActiveTask)) own.MarkDone(own.myActiveTask);
-        (own.myActiveTask, own.myActiveTaskProgress) = (id, [.. new int[goals]]);
+        own.myActiveTask = id;
+        own.myActiveTaskProgress = [.. new int[goals]];
         OnProgressAnimationFetched();
     }
 

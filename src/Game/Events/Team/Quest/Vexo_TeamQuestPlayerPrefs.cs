@@ -46,7 +46,11 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public void MarkDone(string id)
     {
         myDoneTasks = [.. myDoneTasks.Union([id])];
-        if (myActiveTask == id) (myActiveTask, myActiveTaskProgress) = ("", []);
+        if (myActiveTask == id)
+        {
+            myActiveTask = "";
+            myActiveTaskProgress = [];
+        }
     }
 
     /// <summary>Of the quest that he holds, by the number of its goal.</summary>

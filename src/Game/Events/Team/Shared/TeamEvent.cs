@@ -289,7 +289,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Who has left since the end still counts, and a member whose record has forgotten the period counts as last seen.</summary>
     private async Task<bool> Close(Dated<T> ended)
     {
-        var (known, period) = (ended.Record, ended.Period);
+        var known = ended.Record;
+        var period = ended.Period;
         if (await Social.LoadTeamUsers.FetchUsersOfTeam(known.TeamId) is not { } users) return false;
         var rows = users.ConvertAll(user =>
             TeamTournamentUser.Of(user, PointsOf(user, period, known.TeamId) ?? known.Find(user.ID)?.Gain ?? 0));
@@ -311,7 +312,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             Save(record =>
             {
                 record.SetMembers([TeamTournamentUser.Of(Me, record.OwnPoints), .. rows]);
-                (record.IsFinal, record.IsAdmitted) = (true, record.IsAdmitted || record.eventGrpUsers.Count >= TeamMemeberRequired);
+                record.IsFinal = true;
+                record.IsAdmitted = record.IsAdmitted || record.eventGrpUsers.Count >= TeamMemeberRequired;
             });
         });
         return true;

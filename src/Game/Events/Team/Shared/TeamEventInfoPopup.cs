@@ -19,13 +19,15 @@ public sealed class TeamEventInfoPopup : EventInvitation
         Content.Put(note, playBtn, signInBtn, randomButton, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
         Ui.Follow(this, () =>
         {
-            var (obstacle, hasLevels) = (rules.Obstacle, start.Community.App.Levels.IsAnyLeft);
+            var obstacle = rules.Obstacle;
+            var hasLevels = start.Community.App.Levels.IsAnyLeft;
             note.Words = !rules.IsOffered ? Texts["TeamEvent/Finished"]
                 : !hasLevels ? Texts["LastLevel/Text"] : Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)];
             note.IsVisible = !rules.IsOffered || !hasLevels
                 || (rules.TeamMemeberRequired > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
             playBtn.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
-            (signInBtn.IsVisible, playBtn.IsVisible) = (rules.Social.PlayerId is null, rules.Social.PlayerId is not null);
+            signInBtn.IsVisible = rules.Social.PlayerId is null;
+            playBtn.IsVisible = rules.Social.PlayerId is not null;
             randomButton.IsVisible = obstacle == TeamObstacle.NoTeam;
         });
 

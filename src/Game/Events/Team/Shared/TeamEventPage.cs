@@ -26,7 +26,8 @@ public abstract class TeamEventPage : FullPage
 
     protected TeamEventPage(TeamEventStartCheck start) : base(start.Community.Ui, start.Shown.Title, start.Look.Theme, start.Look.Header)
     {
-        (StartCheck, opened) = (start, (start.Rules.Record!.StartDate, start.Rules.Record.TeamId));
+        StartCheck = start;
+        opened = (start.Rules.Record!.StartDate, start.Rules.Record.TeamId);
         AddHelp(() => start.Shown.OpenHelp());
         start.Rules.Changed.Listen(() =>
         {

@@ -38,7 +38,10 @@ public sealed class TeamEventStartCheck
         Community community, Vexo_BaseTeamEvent rules, TeamEventLook look, Func<TeamEventStartCheck, TeamEventPage> page,
         Func<EventFace, EventFace>? face = null)
     {
-        (Community, Rules, Look, this.page) = (community, rules, look, page);
+        Community = community;
+        Rules = rules;
+        Look = look;
+        this.page = page;
         OnButtonClick_Random = () =>
         {
             community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);

@@ -13,7 +13,9 @@ public static class TestProgress
     {
         if (game.Figures.Read<EventCalendarData>() is not { } calendar || game.Figures.Read<Vexo_TeamQuestData>() is not { } data) return;
         var dice = game.DiceFor("TestProgress");
-        var (league, treasure, quest) = (Starts(EventKeys.TeamLeague), Starts(EventKeys.TeamTreasure), Starts(EventKeys.TeamQuest));
+        var league = Starts(EventKeys.TeamLeague);
+        var treasure = Starts(EventKeys.TeamTreasure);
+        var quest = Starts(EventKeys.TeamQuest);
         foreach (var team in people.AllUserList.Where(user => user.TeamID != "").GroupBy(user => user.TeamID))
         {
             // A tester who joins finds a free place on every quest.
@@ -23,14 +25,21 @@ public static class TestProgress
             ];
             dice.Shuffle(places);
             // Points in a period say that the team is large enough for the event.
-            var (hasQuest, hasTreasure) = (team.Count() >= data.TeamMemberRequired, team.Count() >= DBKeys.TeamEventRequiredMembers);
+            var hasQuest = team.Count() >= data.TeamMemberRequired;
+            var hasTreasure = team.Count() >= DBKeys.TeamEventRequiredMembers;
             foreach (var user in team)
             {
                 var taken = places.Distinct().Take(hasQuest ? dice.Next(4) : 0).ToList();
                 taken.ForEach(id => places.Remove(id));
-                Vexo_TeamQuestPlayerPrefs prefs = new() { EventStartDate = quest.FirstOrDefault(), currentTeamID = team.Key };
-                (prefs.myActiveTask, prefs.myDoneTasks) = (taken.FirstOrDefault() ?? "", [.. taken.Skip(1)]);
-                (user.TeamQuestPrefsDatastring, user.TeamTreasureScore) = (prefs.ToText(), hasTreasure ? user.TeamTreasureScore / 2 : 0);
+                Vexo_TeamQuestPlayerPrefs prefs = new()
+                {
+                    EventStartDate = quest.FirstOrDefault(),
+                    currentTeamID = team.Key,
+                    myActiveTask = taken.FirstOrDefault() ?? "",
+                    myDoneTasks = [.. taken.Skip(1)],
+                };
+                user.TeamQuestPrefsDatastring = prefs.ToText();
+                user.TeamTreasureScore = hasTreasure ? user.TeamTreasureScore / 2 : 0;
                 user.TeamTournamentScoreUpdatedDate = league.FirstOrDefault();
                 user.TeamTreasureScoreUpdateDate = treasure.FirstOrDefault();
                 Bring(EventKeys.TeamLeague, league, user.TeamTournamentScore);

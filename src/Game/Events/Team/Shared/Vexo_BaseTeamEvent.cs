@@ -59,7 +59,8 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
 
     protected Vexo_BaseTeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName) : base(events, eventName)
     {
-        (Social, Changed) = (social, new(Game.Log, nameof(Changed)));
+        Social = social;
+        Changed = new(Game.Log, nameof(Changed));
         Game.CloudSave.UserData.Follow(EventName, texts: [PutByKey]);
     }
 

@@ -23,7 +23,9 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 
     public Vexo_TeamFortuneMainPopUp(TeamEventStartCheck start, Vexo_TeamFortuneController treasure) : base(start)
     {
-        (this.treasure, record, Name) = (treasure, treasure.Record!, "TeamTreasure");
+        this.treasure = treasure;
+        record = treasure.Record!;
+        Name = "TeamTreasure";
         Page.Head.Height = 580;
         Page.OnSeam(Countdown());
         RewardFiller = new(Ui, [.. Data.TeamTreasureGiftBoxesAr.Select(StopOf)], 1000, fill: ProgressFill.Pink)
@@ -42,7 +44,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     protected override void SetUI()
     {
         record = treasure.Record!;
-        var (team, score) = (Community.Social.AllTeams.GetTeamDetail(record.TeamId), treasure.GetTeamScore(record));
+        var team = Community.Social.AllTeams.GetTeamDetail(record.TeamId);
+        var score = treasure.GetTeamScore(record);
         var teamNameText = Ui.OneLine(Words.Plain(team?.TeamName ?? ""), TypeSize.Large - 4);
         var teamTrmScoreText = new Chip(Ui, Vexo_TeamFortuneController.Gem, $"{score}/{Data.Goal}", ChipLook.Sunken, 300);
         head.Refill(
@@ -53,8 +56,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         var needed = Data.MinRequiredLevelForGettingReward;
         ShowMembers(MemberScrollView, record, needed, Texts["TeamTreasure/GemsNeeded", ("count", needed)]);
         treasure.SetCurrentMember(record);
-        (claimButton.IsVisible, claimButton.Words) =
-            (record.IsFinal, Texts[treasure.PendingRewards.Count > 0 ? "Claim" : "Button/Continue"]);
+        claimButton.IsVisible = record.IsFinal;
+        claimButton.Words = Texts[treasure.PendingRewards.Count > 0 ? "Claim" : "Button/Continue"];
     }
 
     protected override void Opened()

@@ -17,7 +17,10 @@ internal sealed class Vexo_EventProgressAnimationObject(Ui ui) : Row(Gap.Tiny)
     public void Rise(Picture picture, int amount, Vector2 place)
     {
         Refill(new Sprite(picture) { Size = new(96) }, ui.Heading($"x{amount}"));
-        (Place, Opacity, Scale, IsVisible) = (place, 0, 0, true);
+        Place = place;
+        Opacity = 0;
+        Scale = 0;
+        IsVisible = true;
         Begin().GrowThrough([(1.2f, 0.2), (1, 0.2)]);
         Begin().MoveBy(0, -hightChangeForAnimation, hightChangeTime)
             .Change(hightChangeTime, t => Opacity = AlphaAnimationCurve(t), AutoEase.Linear)

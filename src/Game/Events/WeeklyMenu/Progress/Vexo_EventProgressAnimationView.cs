@@ -18,7 +18,9 @@ public sealed partial class Vexo_EventProgressAnimationView : Node
 
     public Vexo_EventProgressAnimationView(Ui ui, Vexo_EventsStarterController events)
     {
-        (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         for (var i = 0; i < defaultGenerationCount; i++) Generate();
         foreach (var one in events.AllMyEventsGameObject)
             if (one.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));

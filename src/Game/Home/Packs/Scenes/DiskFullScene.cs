@@ -7,7 +7,8 @@ public sealed class DiskFullScene : UiScene
 {
     protected override void Build()
     {
-        var (disk, starts) = (new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = 80 }, 0);
+        var disk = new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = 80 };
+        var starts = 0;
         disk.CheckDeviceSpaceFull(80, () => starts++);
         var popup = Ui.Panels.OfType<DeviceSpaceFullPopupUI>().Single();
 

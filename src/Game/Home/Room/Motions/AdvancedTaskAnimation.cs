@@ -13,7 +13,8 @@ public sealed class AdvancedTaskAnimation : ITaskAnimation
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
     {
-        (fresh.Stretch, fresh.Opacity) = (new(0.5f, 0.05f), 0);
+        fresh.Stretch = new(0.5f, 0.05f);
+        fresh.Opacity = 0;
         motion.ScaleTo(0.96f, 1.12f, 0.38, AutoEase.CubeOut).FadeIn(0.12).Then(landed)
             .ScaleTo(1.05f, 0.95f, 0.16, AutoEase.SineInOut).Then()
             .Grow(1, 0.26, AutoEase.BackOut);

@@ -41,6 +41,8 @@ public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimat
     {
         var pose = clip.PoseOf(Clip.Whole, double.Lerp(from, to, t));
         look.Place = look.Home + new Vector2((float)pose.X, (float)-pose.Y) * Camera2D.WorldUnit;
-        (look.Stretch, look.Turn, look.Opacity) = (new((float)pose.ScaleX, (float)pose.ScaleY), (float)pose.Turn, (float)pose.Opacity);
+        look.Stretch = new((float)pose.ScaleX, (float)pose.ScaleY);
+        look.Turn = (float)pose.Turn;
+        look.Opacity = (float)pose.Opacity;
     }, AutoEase.Linear);
 }

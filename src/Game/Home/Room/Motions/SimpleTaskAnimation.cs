@@ -12,8 +12,11 @@ public sealed class SimpleTaskAnimation : ITaskAnimation
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
     {
-        var (x, y) = (fresh.Home.X, fresh.Home.Y);
-        (fresh.Y, fresh.Scale, fresh.Opacity) = (y - 1.5f * Camera2D.WorldUnit, 0.5f, 0);
+        var x = fresh.Home.X;
+        var y = fresh.Home.Y;
+        fresh.Y = y - 1.5f * Camera2D.WorldUnit;
+        fresh.Scale = 0.5f;
+        fresh.Opacity = 0;
         motion.Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15).MoveBy(0, -30, 0.3).Then()
             .MoveTo(x, y, 0.17, AutoEase.CubeIn).ScaleTo(0.96f, 1.05f, 0.17).Then(landed)
             .ScaleTo(1.1f, 0.86f, 0.07).Then()

@@ -42,8 +42,9 @@ public sealed class BoardViewSets(Gallery gallery)
     // After the last comes the first again.
     private void Select(int board, int drops, int background)
     {
-        (selectedBoardSet, selectedDropSet, selectedBackground) =
-            (board % Boards.Count, drops % Drops.Count, background % Backgrounds.Count);
+        selectedBoardSet = board % Boards.Count;
+        selectedDropSet = drops % Drops.Count;
+        selectedBackground = background % Backgrounds.Count;
         Changed?.Invoke();
     }
 

@@ -65,7 +65,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     /// <summary>Something whose picture is as large as the squares that it lies on.</summary>
     public void Draw(Painter painter, ChocoKulfiItem piece)
     {
-        var (first, last) = (piece.TemplatePositions[0], piece.TemplatePositions[^1]);
+        var first = piece.TemplatePositions[0];
+        var last = piece.TemplatePositions[^1];
         var middle = Stance.At((first.SquareCol + last.SquareCol) / 2.0, (first.SquareRow + last.SquareRow) / 2.0);
         DrawPart(painter, pictures.Find(piece.Name), middle.With(piece), Pose.Rest);
     }
@@ -127,7 +128,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     /// <summary>From the middle of the block to the middle of a part, in units of its picture.</summary>
     private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int place, Picture picture, float turn)
     {
-        var (at, pivot) = (layer.At[place], new Vector2(layer.Pivot[0], layer.Pivot[1]));
+        var at = layer.At[place];
+        var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
         var arm = Vector2.Transform(
             new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
         return new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts.Size[0], parts.Size[1]) / 2;
@@ -214,7 +216,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private void ClipBeyond(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
     {
-        var (reach, half) = (LevelCheck.LargestBoard, 0.5);
+        var reach = LevelCheck.LargestBoard;
+        var half = 0.5;
         var (left, right) = direction switch
         {
             BlockDirection.Left => (head.SquareCol - reach, head.SquareCol - half),
@@ -233,7 +236,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private void DrawCollector(Painter painter, CandyCollectorBlockModel collector, Stance whole)
     {
-        var (right, bottom) = (collector.Width, collector.Heigth);
+        var right = collector.Width;
+        var bottom = collector.Heigth;
         for (var column = 0; column <= right; column++)
         {
             for (var row = 0; row <= bottom; row++)
@@ -259,7 +263,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     {
         if (picture is null) return;
         var (sin, cos) = Math.SinCos(whole.Turn * Math.PI / 180);
-        var (x, y) = (pose.X * whole.ScaleX, pose.Y * whole.ScaleY);
+        var x = pose.X * whole.ScaleX;
+        var y = pose.Y * whole.ScaleY;
         var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
         painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
             whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn,

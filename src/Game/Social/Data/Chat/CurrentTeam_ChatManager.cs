@@ -75,7 +75,12 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         var known = MyTeamChatHistory.GetValueOrDefault((sender.ID, time));
         if (heard is null) MyTeamChatHistory.Remove((sender.ID, time));
         else if (known is null) MyTeamChatHistory[(sender.ID, time)] = heard;
-        else (known.Username, known.Messagetype, known.Message) = (heard.Username, heard.Messagetype, heard.Message);
+        else
+        {
+            known.Username = heard.Username;
+            known.Messagetype = heard.Messagetype;
+            known.Message = heard.Message;
+        }
         hasNews |= known is null && heard is not null;
         if ((known ?? heard) is { } message)
             onMessage.Raise((message, heard is null ? ChangeKind.Removed : known is null ? ChangeKind.Added : ChangeKind.Modified));
@@ -94,7 +99,8 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
 
     private void ClearChatData()
     {
-        (previousTeamChatID, hasNews) = ("", false);
+        previousTeamChatID = "";
+        hasNews = false;
         MyTeamChatHistory.Clear();
         onTeamPanelChatModified.Raise();
     }

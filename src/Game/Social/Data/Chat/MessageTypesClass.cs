@@ -45,8 +45,11 @@ public sealed partial class MessageTypesClass
     /// <summary>From its full form.</summary>
     public MessageTypesClass(Document full)
     {
-        (TeamID, UserID, Username) = (full.Text(nameof(TeamID)), full.Text(nameof(UserID)), full.Text(nameof(Username)));
-        (Messagetime, Message) = (full.Long(nameof(Messagetime)), full.Text(nameof(Message)));
+        TeamID = full.Text(nameof(TeamID));
+        UserID = full.Text(nameof(UserID));
+        Username = full.Text(nameof(Username));
+        Messagetime = full.Long(nameof(Messagetime));
+        Message = full.Text(nameof(Message));
         Messagetype = GetMessageTypeFromString(full.Text(nameof(Messagetype)));
     }
 

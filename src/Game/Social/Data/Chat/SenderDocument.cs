@@ -35,7 +35,9 @@ public static class SenderDocument
     public static Fields MakeRoom(Document? document, int kilobytes)
     {
         var fields = new Fields();
-        var (talk, lasting, bytes) = (1, 1, 4 * LongestValue);
+        var talk = 1;
+        var lasting = 1;
+        var bytes = 4 * LongestValue;
         foreach (var (time, value) in NewestFirst(Entries(document, int.MaxValue)))
         {
             bytes += Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + 16;

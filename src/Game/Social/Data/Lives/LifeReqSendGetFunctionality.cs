@@ -43,7 +43,8 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     {
         if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == LastLoadMailUserID) return;
         StopListner();
-        (LastLoadMailUserID, LifeDoc_Listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
+        LifeDoc_Listener = social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life);
+        LastLoadMailUserID = id;
     }
 
     /// <summary>The same as a part of a greater change, such as the help that is counted in a chat.</summary>
@@ -74,7 +75,8 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     internal void StopListner()
     {
         LifeDoc_Listener?.Dispose();
-        (LifeDoc_Listener, LastLoadMailUserID) = (null, null);
+        LifeDoc_Listener = null;
+        LastLoadMailUserID = null;
         GlobalHelps = [];
         if (LivesData.Count > 0) Show([]);
     }
@@ -92,7 +94,8 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     private async Task Give(Transaction change, string userId, string words)
     {
         var path = DocumentPaths.GetLBLifeUserData(userId);
-        var (gifts, giver) = (await change.Read(path), $"{social.CurrentUser.User.ID}:");
+        var gifts = await change.Read(path);
+        var giver = $"{social.CurrentUser.User.ID}:";
         if ((gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0) < MostOfOneGiver)
             change.Merge(path, new() { [SenderDocument.Key(SenderDocument.FreeSecond(gifts, social.Now))] = giver + words });
         change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
@@ -106,7 +109,8 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         GlobalHelps = [];
         foreach (var (time, value) in SenderDocument.Entries(gifts, Query.Most))
         {
-            var (key, parts) = (SenderDocument.Key(time), value.Split(':'));
+            var key = SenderDocument.Key(time);
+            var parts = value.Split(':');
             // Who is called ":3" gives lives like anybody else.
             if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said)
                 && said - time is >= -MostSecondsApart and <= MostSecondsApart)

@@ -47,7 +47,8 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     {
         if (!IsBehind(document)) return;
         version = document.Version;
-        var (mine, old) = (ToDictionary(), stored);
+        var mine = ToDictionary();
+        var old = stored;
         var waiting = stored is null ? [] : ChangedKeys(mine);
         foreach (var (key, property) in Form) property.SetValue(this, key == Form[0].Key ? document.Id : Read(document, key, mine[key]));
         stored = ToDictionary();
@@ -57,7 +58,9 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     /// <summary>Writes the fields that were changed here. Those that the cloud will never take are changed back.</summary>
     internal async Task<bool> WriteChanges(Cloud cloud, string path)
     {
-        var (keys, mine, old) = (ChangedKeys(), ToDictionary(), stored);
+        var keys = ChangedKeys();
+        var mine = ToDictionary();
+        var old = stored;
         var fields = new Fields();
         foreach (var key in keys) fields[key] = old is not null && IsCounter(key) ? Fields.Increment(Step(key)) : mine[key];
         stored = ToDictionary();
@@ -77,7 +80,8 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     /// <summary>For a record that was read inside a transaction, where nobody else can be counting.</summary>
     internal void WriteChanges(Transaction change, string path)
     {
-        var (fields, mine) = (new Fields(), ToDictionary());
+        var fields = new Fields();
+        var mine = ToDictionary();
         foreach (var key in ChangedKeys()) fields[key] = mine[key];
         change.Update(path, fields);
     }

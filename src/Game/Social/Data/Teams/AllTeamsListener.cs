@@ -45,7 +45,8 @@ public sealed class AllTeamsListener(SocialData social)
     /// <param name="document">Null when it is certainly gone.</param>
     internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
     {
-        var (news, isKnown) = (social.LeaderBoardTeamDelegates, social.AllTeams.Teams.ContainsKey(id));
+        var news = social.LeaderBoardTeamDelegates;
+        var isKnown = social.AllTeams.Teams.ContainsKey(id);
         var team = document is null ? null : social.AllTeams.Take(document);
         if (team is not null) (isKnown ? news.onUpdateTeam : news.onAddTeam).Raise(team);
         else if (social.AllTeams.RemoveTeam(id) is { } gone) news.onRemoveTeam.Raise(gone);

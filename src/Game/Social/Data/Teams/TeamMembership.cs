@@ -18,9 +18,17 @@ public sealed class TeamMembership(SocialData social)
     public Task<TeamResult> CreateTeam(TeamDetail wish) => Run(async change =>
     {
         if (await UserManager.Read(change, Me.ID) is not { TeamID: "" } me) return TeamResult.NotAllowed;
-        var team = new TeamDetail { Leader = me.ID, Country = social.Country, LastUpdateTime = social.Now };
-        (team.TeamName, team.TeamDESC, team.TeamIcon) = (wish.TeamName, wish.TeamDESC, wish.TeamIcon);
-        (team.TeamType, team.RequiredLevel) = (wish.TeamType, wish.RequiredLevel);
+        var team = new TeamDetail
+        {
+            Leader = me.ID,
+            Country = social.Country,
+            LastUpdateTime = social.Now,
+            TeamName = wish.TeamName,
+            TeamDESC = wish.TeamDESC,
+            TeamIcon = wish.TeamIcon,
+        };
+        team.TeamType = wish.TeamType;
+        team.RequiredLevel = wish.RequiredLevel;
         do team.TeamID = social.AllTeams.GetUniqueId();
         while (await TeamManager.Read(change, team.TeamID) is not null);
         team.TakeIn(me);
@@ -113,7 +121,10 @@ public sealed class TeamMembership(SocialData social)
 
     internal void Move(Transaction change, LBUserDetail user, string teamId)
     {
-        (user.TeamID, user.Request, user.TeamTournamentScore, user.TeamTreasureScore) = (teamId, 0, 0, 0);
+        user.TeamID = teamId;
+        user.Request = 0;
+        user.TeamTournamentScore = 0;
+        user.TeamTreasureScore = 0;
         social.UserManager.Write(change, user);
     }
 
@@ -139,7 +150,8 @@ public sealed class TeamMembership(SocialData social)
         IsBusy = true;
         try
         {
-            var (result, before) = (TeamResult.Failed, Me.TeamID);
+            var result = TeamResult.Failed;
+            var before = Me.TeamID;
             await social.UserManager.UpdatedUserIfRequire();
             var status = await social.Cloud.Change(async change =>
             {

@@ -22,7 +22,8 @@ public sealed partial class AllUsers
 
     internal AllUsers(SocialData social)
     {
-        (this.social, OnlineUsersList) = (social, new(social));
+        this.social = social;
+        OnlineUsersList = new(social);
         AllUsersDictionary = new(Room, document => new(document), IsNeeded);
     }
 

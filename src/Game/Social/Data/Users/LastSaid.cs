@@ -18,7 +18,8 @@ internal sealed class LastSaid
     /// <param name="host">Each has a record of its own.</param>
     public LastSaid(SPrefs prefs, string host, LBUserDetail user)
     {
-        (this.prefs, now) = (prefs, new() { [Record] = $"{host} {user.ID}" });
+        this.prefs = prefs;
+        now = new() { [Record] = $"{host} {user.ID}" };
         // One without a level is what a deletion has left, which may yet fail.
         if (user.ReachLevel > 0 && prefs.GetRecord<Dictionary<string, string>>(Key) is { } said
             && said.GetValueOrDefault(Record) == now[Record]) before = said;

@@ -50,7 +50,9 @@ public sealed partial class UserManager(SocialData social)
     public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
-        var (me, level, store) = (Me, Me.ReachLevel, social.CurrentUserDataManager);
+        var me = Me;
+        var level = Me.ReachLevel;
+        var store = social.CurrentUserDataManager;
         if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate) return IsSaid(store.Said);
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
@@ -59,7 +61,8 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        var (isRequired, said) = (store.IsUpdateRequireWithLocalDB(), store.Said);
+        var isRequired = store.IsUpdateRequireWithLocalDB();
+        var said = store.Said;
         if (!isRequired && !isForceUpdate) return IsSaid(said);
         if (!await WriteChanges(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
@@ -111,7 +114,9 @@ public sealed partial class UserManager(SocialData social)
         return await LeaveTeam() && await social.WrittenChats.TakeBackWords() && await ChangeUser(Me.ID, user =>
         {
             user.DeleteEventData();
-            (user.DisplayName, user.EmailId, user.LoggedInDeviceID) = (social.CurrentUserDataManager.MakeName("UserN"), "", "");
+            user.DisplayName = social.CurrentUserDataManager.MakeName("UserN");
+            user.EmailId = "";
+            user.LoggedInDeviceID = "";
             return true;
         });
     }

@@ -13,7 +13,9 @@ public sealed class GameFriendChatPopUpController : Dialog
     public GameFriendChatPopUpController(Playmates playmates, LBUserDetail friend)
         : base(playmates.Ui, Words.Plain(friend.DisplayName), Theme.Orange, width: 1000)
     {
-        (gameFriendUser, Content.Height, Content.Padding) = (friend, 1660, new(44, 100, 44, 60));
+        gameFriendUser = friend;
+        Content.Height = 1660;
+        Content.Padding = new(44, 100, 44, 60);
         Content.Put(new ChatPanel(playmates.Community, new PrivateChat(playmates, friend.ID, Life), Theme.Orange, width: 912));
         playmates.Manager.Chats.onGameFriendshipDataRemoved.Listen(id =>
         {

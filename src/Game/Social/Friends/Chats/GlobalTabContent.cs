@@ -18,13 +18,17 @@ public sealed class GlobalTabContent : Column, ITabContent
 
     public GlobalTabContent(Community community, GlobalChatManager chat) : base(Gap.Small)
     {
-        (game, this.chat, FillsWidth, FillsHeight) = (community.Game, chat, true, true);
+        game = community.Game;
+        this.chat = chat;
+        FillsWidth = true;
+        FillsHeight = true;
         var ui = community.Ui;
         chatWarning = ui.Card(
             new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left))
             { FillsWidth = true, Align = Align.Left },
             ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning, width: 250));
-        (chatWarning.Ground, chatWarning.IsVisible) = (ui.Art["ui/RowGold"], game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0);
+        chatWarning.Ground = ui.Art["ui/RowGold"];
+        chatWarning.IsVisible = game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0;
         Put(chatWarning, new ChatPanel(community, chat, Theme.Blue));
 
         // Another tab may have taken its place.

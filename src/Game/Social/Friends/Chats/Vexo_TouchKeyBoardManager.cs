@@ -18,7 +18,8 @@ public sealed class Vexo_TouchKeyBoardManager(Ui ui)
         var pcKeyBoard = new Dialog(ui, ui.Texts["Chat/Message"], Theme.Blue);
         var inputField = ui.Field("Your text", ui.Texts["Chat/Hint"], 780, PlayerText.LongestMessage);
         var isEntered = false;
-        (isKeyBoardOpen, inputField.Text) = (true, oldString);
+        isKeyBoardOpen = true;
+        inputField.Text = oldString;
         inputField.Entered += _ => EnterPCPressed();
         pcKeyBoard.Content.Put(inputField, ui.MainButton(ui.Texts["Button/Ok"], EnterPCPressed));
         pcKeyBoard.Life.AtEnd(() => isKeyBoardOpen = false);

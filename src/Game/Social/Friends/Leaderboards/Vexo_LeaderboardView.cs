@@ -14,7 +14,8 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
         : base(community, isLocal, podium)
     {
         this.board = board;
-        var (TimerText, start) = (podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) }), board.Start);
+        var TimerText = podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) });
+        var start = board.Start;
         Ui.Follow(this, () =>
         {
             TimerSet(TimerString(board.Left));

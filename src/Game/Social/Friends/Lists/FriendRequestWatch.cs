@@ -24,8 +24,10 @@ public sealed class FriendRequestWatch
 
     public FriendRequestWatch(Playmates playmates)
     {
-        var (game, life) = (playmates.Community.Game, playmates.Social.Life);
-        (this.playmates, onRequest) = (playmates, new(game.Log));
+        var game = playmates.Community.Game;
+        var life = playmates.Social.Life;
+        this.playmates = playmates;
+        onRequest = new(game.Log);
         playmates.Manager.onGameFriendsDataChanged.Listen(Look, life);
         game.Vexo_GameDelegates.onLogout.Listen(() => seen = [], life);
     }

@@ -27,7 +27,8 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         reroll.Pressed += () =>
         {
             reroll.Content.OnRerollIconClicked();
-            (seen, suggested) = (suggested ?? [], null);
+            seen = suggested ?? [];
+            suggested = null;
             Clear();
             LookNear();
         };

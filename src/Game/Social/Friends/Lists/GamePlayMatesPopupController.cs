@@ -28,7 +28,9 @@ public sealed class GamePlayMatesPopupController : Column
 
     public GamePlayMatesPopupController(Playmates playmates) : base(Gap.Small)
     {
-        (this.playmates, FillsWidth, FillsHeight) = (playmates, true, true);
+        this.playmates = playmates;
+        FillsWidth = true;
+        FillsHeight = true;
         scrollTarget = Ui.List<Func<Node>>(make => make());
         var add = Ui.Button(Ui.Texts["Friends/AddPlaymates"], OnButtonClick_AddMates, Tint.Green, 550, "people/AddFriend");
         add.Add(playmates.RequestsBadge());
@@ -68,7 +70,9 @@ public sealed class GamePlayMatesPopupController : Column
     private void InitView()
     {
         if (!Manager.isInitialized) return;
-        var (friends, friendRequestsList, asked) = (Friends, Manager.GetCurrentExistedAskToAddUsers, askers);
+        var friends = Friends;
+        var friendRequestsList = Manager.GetCurrentExistedAskToAddUsers;
+        var asked = askers;
         askers = [.. friendRequestsList.Select(user => user.ID)];
         scrollTarget.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
         scrollTarget.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
@@ -90,7 +94,11 @@ public sealed class GamePlayMatesPopupController : Column
         {
             var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
             if (asked?.Remove(user.ID) == true)
-                row.Begin().Change(0.35, t => (row.Opacity, row.Pivot) = ((float)t, new(0.5f, 2 - 1.5f * (float)t)), AutoEase.QuadOut);
+                row.Begin().Change(0.35, t =>
+                {
+                    row.Opacity = (float)t;
+                    row.Pivot = new(0.5f, 2 - 1.5f * (float)t);
+                }, AutoEase.QuadOut);
             return row;
         });
 

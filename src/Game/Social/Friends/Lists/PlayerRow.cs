@@ -19,7 +19,9 @@ public abstract class PlayerRow : Tile
         playmates.Ui.Art[user.IsPurchasedRiveZura ? "ui/RowPremium" : "ui/Row"],
         new Row(Gap.Small - 4) { Padding = new(Gap.Small + 4, 0, Gap.Small, 4), Height = RankRow.RowHeight })
     {
-        (Playmates, userDetail, FillsWidth) = (playmates, user, true);
+        Playmates = playmates;
+        userDetail = user;
+        FillsWidth = true;
         var profilePicture = new ProfilePictureController(playmates.Community, user, PlayerPieces.PictureSize) { IsSolid = false };
         var isOnline = playmates.Social.AllUsers.IsUserOnline(user.ID);
         profilePicture.Add(Ui.Picture(isOnline ? "people/Online" : "people/Offline", 36)).Anchor = new(0.9f);

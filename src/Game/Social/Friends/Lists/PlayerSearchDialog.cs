@@ -25,7 +25,9 @@ public abstract class PlayerSearchDialog : Dialog
     protected PlayerSearchDialog(Playmates playmates, string title, float fieldWidth = 780)
         : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1000)
     {
-        (Playmates, Content.Height, Content.Padding) = (playmates, 1616, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Playmates = playmates;
+        Content.Height = 1616;
+        Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], fieldWidth, PlayerText.LongestName);
         inputField.Entered += FindClick;
         inputField.Edited += text =>
@@ -98,7 +100,8 @@ public abstract class PlayerSearchDialog : Dialog
 
     private void ResetUsers()
     {
-        (found, searches) = (null, searches + 1);
+        found = null;
+        searches += 1;
         UpdateUsers();
     }
 }

@@ -22,7 +22,10 @@ public sealed class UserDisplayer : Row
 
     private UserDisplayer(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) : base(Gap.Tiny)
     {
-        (Fill, Border, Corner, Padding) = (Colour.Of("#fbe6c8"), Colour.Of("#e6bd86"), 32, new(10, Gap.Tiny));
+        Fill = Colour.Of("#fbe6c8");
+        Border = Colour.Of("#e6bd86");
+        Corner = 32;
+        Padding = new(10, Gap.Tiny);
         Clock = playmates.Ui.Stage.Clocks.Real;
         playmates.Follow(this, () => playmates.StateOf(Here()), () => SetUserDetails(playmates.Community, Here(), caption));
         playmates.Ui.Input.Touched += ClickedOnOutSideExpand;
@@ -45,7 +48,8 @@ public sealed class UserDisplayer : Row
         var ui = community.Ui;
         usersObjects = [.. userDetailList.Select(friend =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
-        var (row, widest) = (new Row(Gap.Tiny, [.. usersObjects.Skip(1)]), (Slots - 1) * (PictureSize + Gap.Tiny));
+        var row = new Row(Gap.Tiny, [.. usersObjects.Skip(1)]);
+        var widest = (Slots - 1) * (PictureSize + Gap.Tiny);
         others = new(row)
         {
             IsHorizontal = true,
@@ -73,8 +77,14 @@ public sealed class UserDisplayer : Row
 
     private void Expand(bool isOpen)
     {
-        (expandButton.IsVisible, firstPicture.IsVisible, closeButton.IsVisible) = (!isOpen, !isOpen, isOpen);
-        if (isOpen) (others.IsVisible, others.Offset) = (true, 0);
+        expandButton.IsVisible = !isOpen;
+        firstPicture.IsVisible = !isOpen;
+        closeButton.IsVisible = isOpen;
+        if (isOpen)
+        {
+            others.IsVisible = true;
+            others.Offset = 0;
+        }
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
             if (isOpen) picture.Scale = 0;

@@ -43,12 +43,16 @@ public sealed class EditProfilePopup : Dialog
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
         this.community = community;
-        (EditName, EditSlogan) = (Ui.Field("Your name", "", 570, LongestName), Ui.Field("Your slogan", "", 570, LongestSlogan));
+        EditName = Ui.Field("Your name", "", 570, LongestName);
+        EditSlogan = Ui.Field("Your slogan", "", 570, LongestSlogan);
         genderDropDown = new(Ui, "Gender", [.. Enum.GetValues<Gender>().Select(each => Ui.ChoiceOf(each))]);
         zodiacSignDropDown = new(Ui, "Zodiac sign", [.. Enum.GetValues<ZodiacSign>().Select(each => Ui.ChoiceOf(each))]);
-        var (tabs, scroll) = (new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]), Ui.Scroll(ProfileList, FrameList));
+        var tabs = new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]);
+        var scroll = Ui.Scroll(ProfileList, FrameList);
         tabs.Opened += SetView;
-        (Content.Height, Content.Spacing, Content.Padding) = (1660, Gap.Small, new(50, 90, 50, 60));
+        Content.Height = 1660;
+        Content.Spacing = Gap.Small;
+        Content.Padding = new(50, 90, 50, 60);
         Content.Put(
             new Row(Gap.Medium, profileImg, new Column(Gap.Tiny, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
             new Row(Gap.Small, Titled("Gender", genderDropDown), Titled("Zodiac", zodiacSignDropDown)),
@@ -64,7 +68,12 @@ public sealed class EditProfilePopup : Dialog
             Ui.ShowNoInternet();
         }, Life);
 
-        void SetView(int page) => (ProfileList.IsVisible, FrameList.IsVisible, scroll.Offset) = (page == 0, page == 1, 0);
+        void SetView(int page)
+        {
+            ProfileList.IsVisible = page == 0;
+            FrameList.IsVisible = page == 1;
+            scroll.Offset = 0;
+        }
 
         Column Titled(string name, Node field) =>
             new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
@@ -98,7 +107,8 @@ public sealed class EditProfilePopup : Dialog
 
     private void GenerateProfileAndFramesNew()
     {
-        var (level, every) = (community.Game.MyDB.CurrentLevel, Lists.LevelsPerPicture);
+        var level = community.Game.MyDB.CurrentLevel;
+        var every = Lists.LevelsPerPicture;
         var avatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
         var frames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
         ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(n =>

@@ -17,11 +17,16 @@ public sealed class ProfileFacts : Column
 
     public ProfileFacts(Playmates playmates, LBUserDetail user, Action openTeam) : base(Gap.Medium)
     {
-        (ui, FillsWidth, FillsHeight, Padding) = (playmates.Ui, true, true, new(Gap.Tiny, 0));
-        var (teams, isMe) = (playmates.Social.AllTeams, user.ID == playmates.Social.PlayerId);
+        ui = playmates.Ui;
+        FillsWidth = true;
+        FillsHeight = true;
+        Padding = new(Gap.Tiny, 0);
+        var teams = playmates.Social.AllTeams;
+        var isMe = user.ID == playmates.Social.PlayerId;
         playmates.Follow(this, State, () =>
         {
-            var (height, joinDateTxt) = (isMe ? 270 : 218, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
+            var height = isMe ? 270 : 218;
+            var joinDateTxt = user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate;
             var winStreakTxt = Figure("WinStreak", "people/Streak", user.WinStreak, height);
             var AreasCompleted = Figure("Areas", "ui/Map", user.AreaCompleted, height);
             var HeartSendTxt = Figure("LivesSent", "people/LifeSent", user.Help, height);
@@ -30,7 +35,9 @@ public sealed class ProfileFacts : Column
                 ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
                 Pair(winStreakTxt, AreasCompleted),
                 Pair(HeartSendTxt, HeartRecived));
-            (figures.FillsHeight, figures.Padding, hasCounted) = (false, new(Gap.Small + 4, Gap.Medium - 4), true);
+            figures.FillsHeight = false;
+            figures.Padding = new(Gap.Small + 4, Gap.Medium - 4);
+            hasCounted = true;
             var countryTxt = Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country"));
             var GenderIconBig = Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender)));
             var zodiacSignIcon = Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign));

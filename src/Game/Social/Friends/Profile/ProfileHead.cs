@@ -20,12 +20,16 @@ public sealed class ProfileHead : Node
 
     public ProfileHead(Playmates playmates, LBUserDetail user)
     {
-        (community, this.user, Pivot, Clock) = (playmates.Community, user, default, playmates.Ui.Stage.Clocks.Real);
+        community = playmates.Community;
+        this.user = user;
+        Pivot = default;
+        Clock = playmates.Ui.Stage.Clocks.Real;
         var isMe = user.ID == playmates.Social.PlayerId;
         var photo = Add(new BareButton(Ui.Art) { Name = "Photo", Size = new(310), Place = new(228, 296) });
         photo.Pressed += OnPhotoEditButtonClick;
         var picture = photo.Content.Add(isMe ? new ProfilePictureController(community, 310) : new(community, user, 310));
-        (picture.IsSolid, picture.Scale) = (false, 0.6f);
+        picture.IsSolid = false;
+        picture.Scale = 0.6f;
         picture.Begin().Wait(0.08).Then().Grow(1, 0.35, AutoEase.BackOut);
         if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), Widest = 640 });

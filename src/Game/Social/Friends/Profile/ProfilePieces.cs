@@ -30,10 +30,17 @@ public static class ProfilePieces
     {
         var ui = community.Ui;
         var arrow = team is null ? null : ui.Picture("ui/ButtonRound", 104);
-        if (arrow?.Add(ui.Picture("ui/Down", 60)) is { } sign) (sign.Anchor, sign.Turn) = (new(0.5f, 0.46f), 90);
+        if (arrow?.Add(ui.Picture("ui/Down", 60)) is { } sign)
+        {
+            sign.Anchor = new(0.5f, 0.46f);
+            sign.Turn = 90;
+        }
         var words = new Column(0, ui.OneLine(team is null ? ui.Texts["No Team"] : team.TeamName, TypeSize.Large - 4),
-            team is null ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 4, Ink.Caramel));
-        (words.FillsWidth, words.Align) = (true, Align.Left);
+            team is null ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 4, Ink.Caramel))
+        {
+            FillsWidth = true,
+            Align = Align.Left,
+        };
         return ui.CardButton(press, community.Badge(team, 140), words, arrow);
     }
 }

@@ -20,9 +20,16 @@ public sealed class SelectBlock : Button
 
     public SelectBlock(Community community, WhichBlock kind, int index, bool isLocked) : base(community.Ui.Art["ui/Slot"])
     {
-        var (ui, lists, isFrame) = (community.Ui, community.Social.teamModuleScriptable, kind == WhichBlock.FrameBlock);
-        (thisBlockType, this.index, islocked, art) = (kind, index, isLocked, ui.Art);
-        (Name, Size, Corner) = ($"{(isFrame ? "Frame" : "Avatar")} {index}", new(194), 36);
+        var ui = community.Ui;
+        var lists = community.Social.teamModuleScriptable;
+        var isFrame = kind == WhichBlock.FrameBlock;
+        thisBlockType = kind;
+        this.index = index;
+        islocked = isLocked;
+        art = ui.Art;
+        Name = $"{(isFrame ? "Frame" : "Avatar")} {index}";
+        Size = new(194);
+        Corner = 36;
         var picture = Content.Add(ui.Picture(isFrame ? lists.AvtarFrame(index) : lists.AvtarSpritePic(index), PictureSize));
         if (kind == WhichBlock.AccountPicture) Content.Add(new NewProfilePicScript(community, PictureSize));
         if (isLocked) picture.Tint = Colour.Of("#4a3a40a0");
@@ -30,7 +37,11 @@ public sealed class SelectBlock : Button
         mark.Place = new(58, 58);
     }
 
-    public void Select(bool isSelected) => (Face, mark.IsVisible) = (art[isSelected ? "ui/SlotChosen" : "ui/Slot"], isSelected || islocked);
+    public void Select(bool isSelected)
+    {
+        Face = art[isSelected ? "ui/SlotChosen" : "ui/Slot"];
+        mark.IsVisible = isSelected || islocked;
+    }
 
     public void ShakeLock() => mark.Begin().Shake(10, 0.3);
 }

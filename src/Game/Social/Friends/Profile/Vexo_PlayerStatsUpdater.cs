@@ -9,9 +9,12 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
 {
     public void CheckIfUpdateCurrentUserStats()
     {
-        var (me, db, social) = (community.Me, community.Game.MyDB, community.Social);
+        var me = community.Me;
+        var db = community.Game.MyDB;
+        var social = community.Social;
         if (!social.IsInReach || me.ID != social.PlayerId) return;
-        var (streak, levelWinStreak) = (db.GetIntData(DBKeys.levelWinStreakCount), db.GetIntData(DBKeys.highestLevelWinStreakCount));
+        var streak = db.GetIntData(DBKeys.levelWinStreakCount);
+        var levelWinStreak = db.GetIntData(DBKeys.highestLevelWinStreakCount);
         if (levelWinStreak < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, levelWinStreak = streak);
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
         me.WinStreak = Math.Max(me.WinStreak, levelWinStreak);

@@ -31,7 +31,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
             return;
         }
         userInfo = playmates.Social.AllUsers.GetUserDetail(user.ID) ?? user;
-        var (head, facts) = (Page.Head.Add(new ProfileHead(playmates, userInfo)), new ProfileFacts(playmates, userInfo, OnClickTeamName));
+        var head = Page.Head.Add(new ProfileHead(playmates, userInfo));
+        var facts = new ProfileFacts(playmates, userInfo, OnClickTeamName);
         Page.Head.Height = isUserMe ? 596 : 500;
         if (isUserMe) ShowOwn(head, facts);
         else

@@ -39,7 +39,9 @@ public sealed class GameFriendsManager : IFriends
 
     public GameFriendsManager(SocialData social)
     {
-        (this.social, onGameFriendsDataChanged, Chats) = (social, new(social.Game.Log), new(social, this));
+        this.social = social;
+        onGameFriendsDataChanged = new(social.Game.Log);
+        Chats = new(social, this);
         var news = social.Game.Vexo_GameDelegates;
         news.onLeaderboardUserDataParsed.Listen(Listen, social.Life);
         news.onLogout.Listen(Clear, social.Life);
@@ -168,7 +170,10 @@ public sealed class GameFriendsManager : IFriends
     private void Clear()
     {
         listener?.Dispose();
-        (listener, UserID, isInitialized, userGameFriendsData) = (null, "", false, new());
+        listener = null;
+        UserID = "";
+        isInitialized = false;
+        userGameFriendsData = new();
         Chats.StartListenerIfNot();
         onGameFriendsDataChanged.Raise();
     }

@@ -73,7 +73,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public GlobalChatManager(SocialData social, GameFriendsManagerData data)
     {
-        (this.social, mostMessages, Changed) = (social, data.MaxGlobalMessages, new(social.Game.Log));
+        this.social = social;
+        mostMessages = data.MaxGlobalMessages;
+        Changed = new(social.Game.Log);
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat,
             TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
         social.GlobalChatListener.onMessage.Listen(news => Hear(news.Message, news.Kind), social.Life);
@@ -148,7 +150,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         var path = DocumentPaths.GetGlobalChatUserDoc(message.chatUserID);
         var mine = await change.Read(path);
-        var (fields, time) = (SenderDocument.MakeRoom(mine, Kilobytes), SenderDocument.FreeSecond(mine, message.chatTime));
+        var fields = SenderDocument.MakeRoom(mine, Kilobytes);
+        var time = SenderDocument.FreeSecond(mine, message.chatTime);
         fields[SenderDocument.Key(time)] = (message with { chatTime = time }).ToJson();
         change.Merge(path, fields);
         return message with { chatTime = time };

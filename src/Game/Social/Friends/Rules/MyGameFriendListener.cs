@@ -30,8 +30,11 @@ public sealed class MyGameFriendListener
 
     public MyGameFriendListener(SocialData social, GameFriendsManager friends)
     {
-        (this.social, this.friends, rows) = (social, friends, new(social, isTeamChat: false));
-        (onGameFriendshipDataChanged, onGameFriendshipDataRemoved) = (new(social.Game.Log), new(social.Game.Log));
+        this.social = social;
+        this.friends = friends;
+        rows = new(social, isTeamChat: false);
+        onGameFriendshipDataChanged = new(social.Game.Log);
+        onGameFriendshipDataRemoved = new(social.Game.Log);
         rows.TeamFetched.Listen(onGameFriendshipDataChanged.Raise, social.Life);
         social.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(onGameFriendshipDataChanged.Raise, social.Life);
     }
@@ -63,7 +66,8 @@ public sealed class MyGameFriendListener
     /// <summary>One write counts the help and gives the life. The message that tells of it is no second life.</summary>
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
-        var (all, asked) = (chat.gameFriendChatDatas, new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType));
+        var all = chat.gameFriendChatDatas;
+        var asked = new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType);
         var place = all.FindIndex(asked.IsSenderEqual);
         if (place < 0
             || ChatHandler.GetHeartCountFromStringFormat(all[place].chatMessage).With(Me, social.Game.Calendar.Now) is not { } text)
@@ -126,7 +130,8 @@ public sealed class MyGameFriendListener
     private async Task<bool> Change(string id, Func<GameFriendshipData, Transaction, Task<bool>> edit)
     {
         if (Friend(id) is not { } friend) return false;
-        var (path, isChanged) = (DocumentPaths.GetFriendship(friend.friendshipUniqueID), false);
+        var path = DocumentPaths.GetFriendship(friend.friendshipUniqueID);
+        var isChanged = false;
         return await social.Change(async change =>
         {
             var chat = GameFriendshipData.In(await change.Read(path), Me, id) ?? await MadeAnew(change);

@@ -27,7 +27,9 @@ public sealed class PrivateChat : IChatSource
 
     public PrivateChat(Playmates playmates, string friend, Life shown)
     {
-        (chats, this.friend, AskTimer) = (playmates.Manager.Chats, friend, playmates.AskFriendsTimer);
+        chats = playmates.Manager.Chats;
+        this.friend = friend;
+        AskTimer = playmates.AskFriendsTimer;
         chats.OnListenGameFriendShipData(friend);
         Changed.Listen(See, shown);
         See();

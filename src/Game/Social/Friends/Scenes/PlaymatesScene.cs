@@ -23,10 +23,16 @@ public abstract class PlaymatesScene : ChatScene
         Playmates = App.Plug(new FriendsFeature()).Playmates!;
         foreach (var (i, mate) in Mates.Index())
         {
-            (mate.UserBio, mate.WinStreak, mate.AreaCompleted, mate.Request) = (slogans[i % slogans.Length], 31 - 4 * i, 2, 180 - 20 * i);
-            (mate.UserJoinDate, mate.UserZodiacSign) = ("11/2025", 11 - i);
-            (mate.DailyLeaderBoardDate, mate.DailyLeaderBoardScore) = (Social.Today, 47 - 4 * i);
-            (mate.WeeklyLeaderBoardDate, mate.WeeklyLeaderBoardScore) = (Social.ThisWeek, 90 + i);
+            mate.UserBio = slogans[i % slogans.Length];
+            mate.WinStreak = 31 - 4 * i;
+            mate.AreaCompleted = 2;
+            mate.Request = 180 - 20 * i;
+            mate.UserJoinDate = "11/2025";
+            mate.UserZodiacSign = 11 - i;
+            mate.DailyLeaderBoardDate = Social.Today;
+            mate.DailyLeaderBoardScore = 47 - 4 * i;
+            mate.WeeklyLeaderBoardDate = Social.ThisWeek;
+            mate.WeeklyLeaderBoardScore = 90 + i;
         }
         Game.SPrefs.SetInt(DBKeys.FrameKey, 1);
         Game.SPrefs.SetInt(DBKeys.ZodiacSigns, (int)ZodiacSign.Leo);

@@ -8,7 +8,8 @@ public sealed class TouchKeyBoardScene : UiScene
 {
     protected override void Build()
     {
-        var (keyboard, answers) = (new Vexo_TouchKeyBoardManager(Ui), new List<(bool, string)>());
+        var keyboard = new Vexo_TouchKeyBoardManager(Ui);
+        var answers = new List<(bool, string)>();
         Open();
 
         Step("write, and think better of it", () =>

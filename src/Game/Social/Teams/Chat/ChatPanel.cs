@@ -61,9 +61,15 @@ public class ChatPanel : Column
     /// <summary>It takes the height that its column leaves.</summary>
     public ChatPanel(Community community, IChatSource source, Theme theme, float width = PageWidth) : base(Gap.Small)
     {
-        (Community, Source, Theme, RowWidth) = (community, source, theme, width - 48);
-        (Width, FillsHeight, Clock) = (width, true, Ui.Stage.Clocks.Real);
-        var (texts, wide) = (Ui.Texts, width - BarHeight - 2 * Gap.Small);
+        Community = community;
+        Source = source;
+        Theme = theme;
+        RowWidth = width - 48;
+        Width = width;
+        FillsHeight = true;
+        Clock = Ui.Stage.Clocks.Real;
+        var texts = Ui.Texts;
+        var wide = width - BarHeight - 2 * Gap.Small;
         AskHeartBtn = Wide(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
         WaitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
         ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
@@ -77,7 +83,9 @@ public class ChatPanel : Column
         var bars = new Node { Size = new(width, BarHeight) };
         bottombar1 = Bar(AskHeartBtn, WaitAskHeartBtn, ChatBtn, StickerBtn);
         bottombar2 = Bar(MessageCloseBtn, ChatMessage_inp, SendMessageBtn);
-        (bottombar2.IsVisible, bottombar2.IsSolid, bottombar2.Opacity) = (false, false, 0);
+        bottombar2.IsVisible = false;
+        bottombar2.IsSolid = false;
+        bottombar2.Opacity = 0;
         List = new(this);
         Put(new Well(Ui.Art["people/ChatPattern"], List) { Ground = Ui.Art[theme.Well] }, bars);
         Ui.Follow(this, SetAskHeartBtn);
@@ -224,7 +232,8 @@ public class ChatPanel : Column
     private void SetAskHeartBtn()
     {
         var isHeartBtnOn = Source.AskTimer.IsWaitAskHeartOver;
-        (AskHeartBtn.IsVisible, WaitAskHeartBtn.IsVisible) = (isHeartBtnOn, !isHeartBtnOn);
+        AskHeartBtn.IsVisible = isHeartBtnOn;
+        WaitAskHeartBtn.IsVisible = !isHeartBtnOn;
         if (!isHeartBtnOn)
             WaitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
     }
@@ -232,7 +241,9 @@ public class ChatPanel : Column
     private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)
     {
         closing?.Stop();
-        (hidden.IsSolid, shown.IsSolid, shown.IsVisible) = (false, true, true);
+        hidden.IsSolid = false;
+        shown.IsSolid = true;
+        shown.IsVisible = true;
         hidden.FadeOut(FadeTime).Then(() => hidden.IsVisible = hidden.IsSolid);
         shown.FadeIn(FadeTime);
         Ui.Input.Focus = focus;
@@ -245,7 +256,8 @@ public class ChatPanel : Column
         public Field(ChatPanel panel, float width) : base(panel.Ui.Stage, width, panel.Ui.Texts["Chat/Hint"], PlayerText.LongestMessage,
             look: new("people/Field", Ink.Cocoa) { Letters = 0.4f })
         {
-            (this.panel, Name) = (panel, "Your message");
+            this.panel = panel;
+            Name = "Your message";
             // The field counts letters, a message the codes that they take.
             Edited += text =>
             {
@@ -265,8 +277,13 @@ public class ChatPanel : Column
     {
         private readonly Picture pattern;
 
-        public Well(Picture pattern, Node list) : base(0, list) =>
-            (this.pattern, Padding, FillsWidth, FillsHeight) = (pattern, new(4, 12, 4, 4), true, true);
+        public Well(Picture pattern, Node list) : base(0, list)
+        {
+            this.pattern = pattern;
+            Padding = new(4, 12, 4, 4);
+            FillsWidth = true;
+            FillsHeight = true;
+        }
 
         protected override void Paint(Painter painter)
         {

@@ -22,7 +22,8 @@ public sealed class ChooseStickerPopup : Dialog
     public ChooseStickerPopup(Ui ui, TeamModuleScriptable lists, int chosen, Action<int> send)
         : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
     {
-        (onSelectedEmojiAction, ClosesOnPressBeside) = (send, true);
+        onSelectedEmojiAction = send;
+        ClosesOnPressBeside = true;
         EmojiList = GenerateEmojis(lists);
         var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { PerLine = PerLine }));
         well.Height = 1130;

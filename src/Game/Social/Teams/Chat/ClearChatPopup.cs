@@ -14,7 +14,8 @@ public sealed class ClearChatPopup : Dialog
 
     public ClearChatPopup(Community community, TeamChat chat) : base(community.Ui, community.Ui.Texts["Chat/Clear"], Theme.Teal)
     {
-        (this.community, this.chat) = (community, chat);
+        this.community = community;
+        this.chat = chat;
         YesBtn = Ui.Button(Texts["Button/Yes"], ClearChatHistoryClick, Tint.Green, 360);
         YesBtn.Costs = true;
         SetFigure("characters/DogSurprised", 420, hidden: 0);

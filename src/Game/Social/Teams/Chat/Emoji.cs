@@ -12,7 +12,8 @@ public sealed class Emoji : BareButton
 
     internal Emoji(Ui ui, int index, string picture, Action<int> choose) : base(ui.Art)
     {
-        (Name, Size) = ($"Sticker {index + 1}", new(174));
+        Name = $"Sticker {index + 1}";
+        Size = new(174);
         marker = Add(new Panel(ui.Art["ui/SlotChosen"]) { Size = Size, Pivot = default, Order = -1 });
         sticker = Content.Add(ui.Picture(picture, 152));
         Pressed += () => choose(index);

@@ -20,7 +20,8 @@ internal sealed class HeartMeter : Row
 
     public HeartMeter(Ui ui, float barWidth) : base(Gap.Small)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         glass = ui.Picture("people/LifeEmpty", Side);
         heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(Side), Pivot = default });
         bar = new ProgressBar(ui.Stage, barWidth);
@@ -33,9 +34,14 @@ internal sealed class HeartMeter : Row
     {
         if (Clock.Now < landsAt) return;
         bar.Text = $"{request.HeartCount}/{request.Total}";
-        var (from, to) = (share, Math.Min(1, request.HeartCount / (float)Math.Max(1, request.Total)));
+        var from = share;
+        var to = Math.Min(1, request.HeartCount / (float)Math.Max(1, request.Total));
         share = to;
-        if (isAtOnce) (bar.Value, heart.Level) = (to, to);
+        if (isAtOnce)
+        {
+            bar.Value = to;
+            heart.Level = to;
+        }
         if (isAtOnce || from == to) return;
         Begin().Change(0.35, t => bar.Value = heart.Level = float.Lerp(from, to, (float)t));
         glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
@@ -46,7 +52,8 @@ internal sealed class HeartMeter : Row
     {
         landsAt = Clock.Now + FlightTime;
         var flying = ui.Picture("rewards/Life", 72);
-        (flying.Floats, flying.Place) = (true, ToLocal(from.ToSurface(from.Size / 2)));
+        flying.Floats = true;
+        flying.Place = ToLocal(from.ToSurface(from.Size / 2));
         Add(flying).Begin().JumpTo(glass.X, glass.Y, 110, FlightTime).Then(() =>
         {
             ui.Stage.Sound("UiHeartCollect");

@@ -80,8 +80,10 @@ public sealed partial class MainMessage
                 return;
             }
             chatDeleteButton = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
-            (chatDeleteButton.Floats, chatDeleteButton.Anchor, chatDeleteButton.Place, chatDeleteButton.Scale) =
-                (true, new(IsRightSide ? 0 : 1, 1), new(IsRightSide ? 8 : -8, -40), 0.4f);
+            chatDeleteButton.Floats = true;
+            chatDeleteButton.Anchor = new(IsRightSide ? 0 : 1, 1);
+            chatDeleteButton.Place = new(IsRightSide ? 8 : -8, -40);
+            chatDeleteButton.Scale = 0.4f;
             msgBlock.Add(chatDeleteButton).Grow(1, 0.2, AutoEase.BackOut)
                 .Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(chatDeleteButton.Remove);
         });

@@ -36,7 +36,11 @@ public sealed partial class MainMessage : Row
     private Action? update;
     private Action? appear;
 
-    internal MainMessage(ChatPanel panel) : base(Gap.None) => (this.panel, Gravity) = (panel, Gravity.Top);
+    internal MainMessage(ChatPanel panel) : base(Gap.None)
+    {
+        this.panel = panel;
+        Gravity = Gravity.Top;
+    }
 
     /// <summary>"1d 1h ago", "1m 30s ago". Below a minute it counts the second that is running, too.</summary>
     public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
@@ -103,7 +107,10 @@ public sealed partial class MainMessage : Row
     private void Notice(string what, string look, string ink)
     {
         Label name = Ui.Text(Words.Plain(msgUser.DisplayName), NameSize), words = Ui.Text(Texts[what], NameSize);
-        (name.Wraps, name.SmallestShare, words.Wraps, words.Colour) = (false, 0.8f, false, Colour.Of(ink));
+        name.Wraps = false;
+        name.SmallestShare = 0.8f;
+        words.Wraps = false;
+        words.Colour = Colour.Of(ink);
         Plate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
     }
 
@@ -111,7 +118,9 @@ public sealed partial class MainMessage : Row
     {
         var msgBlock = SetMsgBox(IsRightSide ? "Own" : "Other");
         var timeTextbox = msgBlock.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
-        (timeTextbox.Floats, timeTextbox.Anchor, timeTextbox.Pivot) = (true, new(1, 0), new(1, 0));
+        timeTextbox.Floats = true;
+        timeTextbox.Anchor = new(1, 0);
+        timeTextbox.Pivot = new(1, 0);
         timeTextbox.Place = new(-msgBlock.Padding.Right - 10, 28);
         // The room that the time may need is kept free, so that the bubble stands still while it counts.
         msgBlock.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
@@ -136,7 +145,8 @@ public sealed partial class MainMessage : Row
         });
         appear = () =>
         {
-            (emojiImg.Scale, emojiImg.Turn) = (0, 14);
+            emojiImg.Scale = 0;
+            emojiImg.Turn = 14;
             emojiImg.Begin().GrowThrough([(1.25f, 0.16), (0.94f, 0.12), (1, 0.12)]);
             emojiImg.RotateTo(-10, 0.18).Then().RotateTo(6, 0.14).Then().RotateTo(0, 0.14);
         };
@@ -150,7 +160,10 @@ public sealed partial class MainMessage : Row
         var button = Btn = IsRightSide
             ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
             : Ui.SmallButton(Texts["Help"], () => HelpBtnClick(meter), width: 246);
-        (button.Floats, button.Height, button.Anchor, button.X) = (true, 106, new(1, 0.5f), -msgBlock.Padding.Right - 118);
+        button.Floats = true;
+        button.Height = 106;
+        button.Anchor = new(1, 0.5f);
+        button.X = -msgBlock.Padding.Right - 118;
         msgBlock.Put(Sender("#b02566", roomBeside: 270), meter, button);
         var isFirst = true;
         update += () =>
@@ -160,7 +173,8 @@ public sealed partial class MainMessage : Row
             isFirst = false;
             if (IsRightSide) return;
             var isSent = request.IsSentBy(Social.CurrentUser.User.ID, Ui.Game.Calendar.Now) || panel.IsBusyWith(Message);
-            (button.Words, button.IsEnabled) = (Texts[request.IsFull ? "Full" : isSent ? "Sent" : "Help"], !request.IsFull && !isSent);
+            button.Words = Texts[request.IsFull ? "Full" : isSent ? "Sent" : "Help"];
+            button.IsEnabled = !request.IsFull && !isSent;
         };
     }
 
@@ -179,7 +193,8 @@ public sealed partial class MainMessage : Row
         update += () =>
         {
             var isClaimed = team.IsClaimed(Message) || panel.IsBusyWith(Message);
-            (ClaimBtn.Words, ClaimBtn.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
+            ClaimBtn.Words = Texts[isClaimed ? "Claimed" : "Claim"];
+            ClaimBtn.IsEnabled = !isClaimed;
         };
     }
 
@@ -203,7 +218,9 @@ public sealed partial class MainMessage : Row
         var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
         var pictureController = new ProfilePictureController(panel.Community, msgUser, PictureSize);
         var picture = new Column(0, pictureController) { Padding = new(0, 10) };
-        (Align, Padding, appear) = (IsRightSide ? Align.Right : Align.Left, 0, msgBlock.Appear);
+        Align = IsRightSide ? Align.Right : Align.Left;
+        Padding = 0;
+        appear = msgBlock.Appear;
         Put(IsRightSide ? [msgBlock, picture] : [picture, msgBlock]);
         if (CanDeleteMessage) OfferDeleting(msgBlock);
         return msgBlock;
@@ -238,7 +255,8 @@ public sealed partial class MainMessage : Row
             FillsWidth = true,
         };
         var card = Ui.Card([picture, words, .. buttons]);
-        (card.Ground, card.Spacing) = (Ui.Art["ui/RowGold"], Gap.Small);
+        card.Ground = Ui.Art["ui/RowGold"];
+        card.Spacing = Gap.Small;
         Plate(card);
     }
 
@@ -247,7 +265,8 @@ public sealed partial class MainMessage : Row
         Add(plate);
         appear = () =>
         {
-            (plate.Scale, plate.Opacity) = (0.7f, 0);
+            plate.Scale = 0.7f;
+            plate.Opacity = 0;
             plate.Grow(1, 0.25, AutoEase.BackOut).FadeIn(0.1);
         };
     }

@@ -14,9 +14,12 @@ public sealed class MsgBlockAnim : Column
     /// <param name="look">Null for a sticker, which needs none.</param>
     internal MsgBlockAnim(Gallery art, string? look, bool isRightSide) : base(Gap.None)
     {
-        (Align, Gravity, Pivot) = (Platform.Scene.Align.Left, Gravity.Top, new(isRightSide ? 1 : 0, 0.2f));
+        Align = Platform.Scene.Align.Left;
+        Gravity = Gravity.Top;
+        Pivot = new(isRightSide ? 1 : 0, 0.2f);
         if (look is null) return;
-        (Ground, Least) = (art[$"people/Bubble{look}"], new(260, 156));
+        Ground = art[$"people/Bubble{look}"];
+        Least = new(260, 156);
         Padding = new(isRightSide ? FarSide : TailSide, 24, isRightSide ? TailSide : FarSide, 34);
     }
 
@@ -34,6 +37,10 @@ public sealed class MsgBlockAnim : Column
     {
         public override Vector2 Size => Parent?.Size ?? default;
 
-        public Whole(Gallery art) : base(art) => (Pivot, Sound) = (default, "");
+        public Whole(Gallery art) : base(art)
+        {
+            Pivot = default;
+            Sound = "";
+        }
     }
 }

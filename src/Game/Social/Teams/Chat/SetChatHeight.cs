@@ -15,8 +15,12 @@ public sealed class SetChatHeight : Button
 
     internal SetChatHeight(Ui ui, ScrollView uiScrollRect) : base(ui.Art["ui/ButtonRound"])
     {
-        (this.uiScrollRect, Name, IsVisible) = (uiScrollRect, "Newest message", false);
-        (Size, Anchor, Place) = (new(100), new(1), new(-76));
+        this.uiScrollRect = uiScrollRect;
+        Name = "Newest message";
+        IsVisible = false;
+        Size = new(100);
+        Anchor = new(1);
+        Place = new(-76);
         Content.Add(ui.Picture("people/Down", 64));
         Pressed += GotoBottom;
         uiScrollRect.Scrolled += OnValuUpdate;

@@ -18,7 +18,9 @@ public sealed class TeamChatFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<TeamChatData>() is not { } data) return;
-        var (ui, social, popups) = (app.Ui, community.Social, app.Ui.PopupManager);
+        var ui = app.Ui;
+        var social = community.Social;
+        var popups = app.Ui.PopupManager;
         var (chat, inbox) = (Chat, Inbox) = (new TeamChat(social, data), new LifeSendGetManager(social));
         var helps = new TeamChatHelps(social);
         inbox.Add(helps);

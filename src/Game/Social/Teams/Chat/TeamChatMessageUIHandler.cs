@@ -20,9 +20,12 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
 
     internal TeamChatMessageUIHandler(ChatPanel panel) : base(Gap.None, () => new(panel), (row, item) => row.UpdateData(item.Message))
     {
-        var (social, ui) = (panel.Social, panel.Ui);
-        (this.panel, chatMessageContentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
-        (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
+        var social = panel.Social;
+        var ui = panel.Ui;
+        this.panel = panel;
+        chatMessageContentSetter = new(social, isTeamChat: panel.Team is not null);
+        StaysAtEnd = true;
+        Padding = new(Gap.Small + 4, Gap.Tiny);
         Add(new SetChatHeight(ui, this));
         panel.Source.Changed.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(TeamsPanel_onTeamPanelChatModified, Life);
@@ -48,7 +51,8 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     public void CheckForNewChatMessagesData()
     {
         isStale = false;
-        var (before, isNearEnd) = (chatMessageDatas, Offset >= End - Height);
+        var before = chatMessageDatas;
+        var isNearEnd = Offset >= End - Height;
         var items = panel.Source.Messages.Where(chatMessageContentSetter.CanShowMessage)
             .Select(message => new ChatInifiniteScrollData(message)).ToList();
         chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
@@ -74,7 +78,8 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
 
     private void ShowState()
     {
-        var (ui, before) = (panel.Ui, state);
+        var ui = panel.Ui;
+        var before = state;
         isOverdue &= panel.Source is { IsLoaded: false, IsShown: true };
         state = Items.Count > 0 || !panel.Source.IsShown ? "" : !ui.Game.Globalvariables.IsChatEnabled ? "off"
             : panel.Source.IsLoaded ? "empty" : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";

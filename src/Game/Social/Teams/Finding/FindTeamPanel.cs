@@ -27,7 +27,9 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
 
     public FindTeamPanel(Community community) : base(Gap.Small + 4)
     {
-        (this.community, FillsWidth, FillsHeight) = (community, true, true);
+        this.community = community;
+        FillsWidth = true;
+        FillsHeight = true;
         FindNameInputField = Ui.Field("Team search", Ui.Texts["Team/SearchHint"], 570, PlayerText.LongestName);
         FindNameInputField.Entered += _ => SearchClick();
         FindNameInputField.Edited += text =>
@@ -35,7 +37,9 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
             if (text == "") ClearBtnClick();
         };
         ClearBtn = FindNameInputField.Add(Ui.RoundButton("Clear the search", "people/Cross", ClearBtnClick, Tint.Red, 68));
-        (ClearBtn.Anchor, ClearBtn.X, ClearBtn.IsVisible) = (new(1, 0.5f), -48, false);
+        ClearBtn.Anchor = new(1, 0.5f);
+        ClearBtn.X = -48;
+        ClearBtn.IsVisible = false;
         var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
         random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
         scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
@@ -52,7 +56,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     /// </summary>
     public static StateView NoTeamsYet(Community community)
     {
-        var (ui, level) = (community.Ui, SceneController.teamModuleUnlockLevel);
+        var ui = community.Ui;
+        var level = SceneController.teamModuleUnlockLevel;
         if (community.Me.TeamID != "") return StateView.Empty(ui, ui.Texts["No Team Found"]);
         var isOpen = community.Game.MyDB.CurrentLevel >= level;
         return new(
@@ -76,7 +81,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
 
     public void SearchClick()
     {
-        var (text, key) = (FindNameInputField.Text, FindNameInputField.Text.Trim());
+        var text = FindNameInputField.Text;
+        var key = FindNameInputField.Text.Trim();
         if (text.Length < ShortestKey) Refuse("Please Enter at least 3 characters!", clears: false);
         else if (key.Any(char.IsSurrogate)) Refuse("Invalid Characters!", clears: true);
         else if (key == "") Refuse("Please Enter TeamName or TeamID!", clears: true);
@@ -110,7 +116,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
 
     private void List(string key)
     {
-        (SearchTeamKeyWord, ClearBtn.IsVisible) = (key, key != "");
+        SearchTeamKeyWord = key;
+        ClearBtn.IsVisible = key != "";
         scrollView.Empty = key == "" ? NoTeamsYet(community) : StateView.Empty(Ui, Ui.Texts["No Team Found"], Ui.Texts["Team/NoMatchText"]);
         SetUsers();
         scrollView.JumpTo(0, 0);

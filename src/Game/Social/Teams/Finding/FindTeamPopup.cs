@@ -27,7 +27,8 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
             Empty = StateView.Empty(Ui, Texts["No Team Found"]),
         };
         joinTeamList = new(community) { Empty = StateView.Empty(Ui, Texts["No Team Found"]) };
-        (Content.Height, Content.Padding) = (1500, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Content.Height = 1500;
+        Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         Content.Put(
             new Row(Gap.Small, FindNameInputField, Ui.RoundButton("Search", "people/Search", SearchClick, size: 104)),
             topTeamList, Ui.Well(Theme.Teal, joinTeamList));
@@ -35,7 +36,9 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
 
     public void SetData((List<TeamDetail> Teams, bool IsTop) shown)
     {
-        (isChooseTopTeams, topTeamList.IsVisible, joinTeamList.Parent!.IsVisible) = (shown.IsTop, shown.IsTop, !shown.IsTop);
+        isChooseTopTeams = shown.IsTop;
+        topTeamList.IsVisible = shown.IsTop;
+        joinTeamList.Parent!.IsVisible = !shown.IsTop;
         teams = HelperFunctions.SortingAccordingToReachLevel(
             shown.Teams.Where(team => team.Member > 0 && (shown.IsTop || team.RequiredLevel <= community.Game.MyDB.CurrentLevel)));
         if (!shown.IsTop) teams = [.. teams.OrderBy(team => team.IsFull)];

@@ -18,7 +18,9 @@ public sealed class JoinTeam_LBTeamDetail : Row
     public JoinTeam_LBTeamDetail(Community community) : base(Gap.Small)
     {
         var ui = (this.community = community).Ui;
-        (Ground, Height, Padding) = (ui.Art["ui/Row"], 138, new(Gap.Small + 4, 0, Gap.Medium, Gap.Tiny));
+        Ground = ui.Art["ui/Row"];
+        Height = 138;
+        Padding = new(Gap.Small + 4, 0, Gap.Medium, Gap.Tiny);
         facts = Add(new Row(Gap.Small) { FillsWidth = true });
         // The button outlasts news of the team, so that no press on it is lost.
         JoinBtn = Add(ui.SmallButton(ui.Texts["Team/Join"], () => community.Finder.JoinClick(teamDetail, "Loading Team...")));
@@ -26,8 +28,10 @@ public sealed class JoinTeam_LBTeamDetail : Row
 
     public void SetData(TeamDetail team)
     {
-        var (ui, lines) = (community.Ui, new Column(0) { FillsWidth = true, Align = Align.Left });
-        var (Team_badge, Team_name) = (community.Badge(team, 116), ui.OneLine(team.TeamName, TypeSize.Body));
+        var ui = community.Ui;
+        var lines = new Column(0) { FillsWidth = true, Align = Align.Left };
+        var Team_badge = community.Badge(team, 116);
+        var Team_name = ui.OneLine(team.TeamName, TypeSize.Body);
         var Team_Desc = team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel);
         lines.Put(new Row(Gap.Tiny, Team_name, team.IsPrivate ? ui.Picture("ui/Lock", 44) : null), Team_Desc);
         teamDetail = team;

@@ -21,7 +21,10 @@ public sealed class CreateTeamPanel : Column, ITabContent
 
     public CreateTeamPanel(Community community) : base(Gap.Large)
     {
-        (this.community, FillsWidth, FillsHeight, Gravity) = (community, true, true, Gravity.Top);
+        this.community = community;
+        FillsWidth = true;
+        FillsHeight = true;
+        Gravity = Gravity.Top;
         Form = Add(new TeamForm(community, Stage.Width - 2 * Gap.Small));
         var price = community.Data.BalanceRequireToCreateTeam;
         if (community.Founding.Draft is { } draft) Form.SetData(draft);

@@ -13,7 +13,8 @@ public sealed class EditTeamPanel : Dialog
 
     public EditTeamPanel(Community community) : base(community.Ui, community.Ui.Texts["Team/EditTitle"], Theme.Teal, width: 980)
     {
-        (this.community, Content.Padding) = (community, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        this.community = community;
+        Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         Form = Content.Add(new TeamForm(community, 890));
         Form.SetData(community.Social.CurrentTeam.Team);
         Content.Add(Ui.MainButton(Texts["Team/Save"], ModifyBtnClick));

@@ -41,7 +41,10 @@ public sealed class TeamForm : Column
 
     public TeamForm(Community community, float width) : base(Gap.Medium - 4)
     {
-        (this.community, Width, fieldWidth, Clock) = (community, width, width - 360, community.Game.Clocks.Real);
+        this.community = community;
+        Width = width;
+        fieldWidth = width - 360;
+        Clock = community.Game.Clocks.Real;
         TeamName = Ui.Field("Name of the team", "", fieldWidth, PlayerText.LongestName);
         TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.LongestSlogan);
         TeamName.Entered += _ => Ui.Input.Focus = TeamDescription;
@@ -49,7 +52,8 @@ public sealed class TeamForm : Column
         foreach (var field in new[] { TeamName, TeamDescription }) field.Edited += _ => Forgive();
         TeamBadgeImg = new(Ui.Art["people/TeamBadge0"]) { Name = "Badge of the team", Size = new(256), Anchor = new(0.5f) };
         TeamBadgeImg.Pressed += TeamBadgeViewClick;
-        (TeamTypeText, RequiredLevelText) = (Ui.OneLine("", TypeSize.Body + 2), Ui.OneLine("", TypeSize.Body + 2));
+        TeamTypeText = Ui.OneLine("", TypeSize.Body + 2);
+        RequiredLevelText = Ui.OneLine("", TypeSize.Body + 2);
         DecreaseRequiredLvl = Arrow("Lower level", -1, DicreaseRequiredLevel);
         var IncreaseRequiredLvl = Arrow("Higher level", 1, IncreaseRequiredLevel);
         Put(
@@ -65,7 +69,8 @@ public sealed class TeamForm : Column
 
     public void SetData(TeamDetail team)
     {
-        (TeamName.Text, TeamDescription.Text) = (team.TeamName, team.TeamDESC);
+        TeamName.Text = team.TeamName;
+        TeamDescription.Text = team.TeamDESC;
         SetTeamType(team.IsPrivate ? SelectTeamType.Private : SelectTeamType.Public);
         SetRequiredLevel(Math.Max(1, team.RequiredLevel));
         SetChangeTeamIcon(team.TeamIcon);
@@ -117,7 +122,8 @@ public sealed class TeamForm : Column
 
     private void SetRequiredLevel(int level)
     {
-        (modifyRequiredLevel, RequiredLevelText.Words) = (level, $"{level}");
+        modifyRequiredLevel = level;
+        RequiredLevelText.Words = $"{level}";
         DecreaseRequiredLvl.IsEnabled = level >= 2;
         DecreaseRequiredLvl.Opacity = DecreaseRequiredLvl.IsEnabled ? 1 : 0.45f;
     }

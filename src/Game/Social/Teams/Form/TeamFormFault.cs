@@ -21,7 +21,8 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
     /// <summary>Null when nothing is.</summary>
     public static TeamFormFault? Of(TeamDetail wish)
     {
-        var (name, about) = (wish.TeamName, wish.TeamDESC);
+        var name = wish.TeamName;
+        var about = wish.TeamDESC;
         TeamFormFault ofName = new(Place.Name, "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
         TeamFormFault ofAbout = new(Place.Description, "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
         (bool IsSo, TeamFormFault At, string Message)[] checks =

@@ -23,7 +23,9 @@ public sealed class Podium : Node
 
     public Podium(Ui ui)
     {
-        (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["people/Podium"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 500) });
         winners = Add(new Node());
     }
@@ -49,8 +51,12 @@ public sealed class Podium : Node
         figure.Content.Add(ui.Picture($"ui/Medal{place + 1}", 100)).Place = new(size * 0.5f, size * 0.3f);
         var crown = place == 0 ? figure.Content.Add(ui.Picture("people/RoleLeader", 104)) : null;
         crown?.Y = -size / 2 - 32;
-        var (name, score) = (ui.Heading(winner.Name, TypeSize.Body), ui.Heading(winner.Score, TypeSize.Small));
-        (name.Wraps, score.Wraps, name.SmallestShare, score.Colour) = (false, false, 0.65f, Ink.Gold);
+        var name = ui.Heading(winner.Name, TypeSize.Body);
+        var score = ui.Heading(winner.Score, TypeSize.Small);
+        name.Wraps = false;
+        score.Wraps = false;
+        name.SmallestShare = 0.65f;
+        score.Colour = Ink.Gold;
         winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
         if (dropsAfter is not { } wait) return;
         Drop(figure, wait, 260);
@@ -65,7 +71,8 @@ public sealed class Podium : Node
     public static void Drop(Node node, double wait, float height)
     {
         var rest = node.Place;
-        (node.Y, node.Opacity) = (rest.Y - height, 0);
+        node.Y = rest.Y - height;
+        node.Opacity = 0;
         node.Begin().Wait(wait).Then().MoveTo(rest.X, rest.Y, 0.25, AutoEase.QuadIn).FadeIn(0.1)
             .Then().ScaleTo(1.15f, 0.82f, 0.07).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
     }

@@ -19,7 +19,10 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     protected RecyclableScroller(Community community, Podium? podium) : base(0)
     {
-        (Community, this.podium, FillsWidth, FillsHeight) = (community, podium, true, true);
+        Community = community;
+        this.podium = podium;
+        FillsWidth = true;
+        FillsHeight = true;
         _recyclableScrollRect = Add(new RankedList<T>(Ui, Theme.Purple, SetCell)
         {
             Chosen = OnClick,

@@ -14,7 +14,8 @@ public static class TopPlayers_LBUserDetail
     /// <param name="rightBlock">Mostly a <c>ui.Stat</c>.</param>
     public static void SetData(Community community, RankRow row, LBUserDetail user, params IEnumerable<Node?> rightBlock)
     {
-        var (ui, team) = (community.Ui, community.Social.AllTeams.GetTeamDetail(user.TeamID));
+        var ui = community.Ui;
+        var team = community.Social.AllTeams.GetTeamDetail(user.TeamID);
         var Slogan = user.UserBio.Trim() == "" ? null : ui.OneLine(user.UserBio, TypeSize.Tiny, Ink.Caramel);
         var TeamBlock = team is null ? null
             : new Row(Gap.Tiny, community.Badge(team, Slogan is null ? 44 : 34), ui.OneLine(team.TeamName, TypeSize.Tiny, Ink.Caramel));

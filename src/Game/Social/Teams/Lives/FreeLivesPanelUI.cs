@@ -25,12 +25,15 @@ public sealed class FreeLivesPanelUI : Dialog
     public FreeLivesPanelUI(Community community, LifeSendGetManager inbox)
         : base(community.Ui, community.Ui.Texts["FreeLives/Title"], width: 950)
     {
-        (this.community, this.inbox) = (community, inbox);
+        this.community = community;
+        this.inbox = inbox;
         SetFigure("people/LivesBasket", hidden: -10);
         TotalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
         List = Ui.List<ReceivedLife>(SetMail);
         var well = Ui.Well(Theme, List);
-        (well.Height, Content.Spacing, Content.Padding) = (886, Gap.Tiny, new(48, 84, 48, 58));
+        well.Height = 886;
+        Content.Spacing = Gap.Tiny;
+        Content.Padding = new(48, 84, 48, 58);
         Content.Put(
             new Row(Gap.Small, Ui.Caption(Texts["FreeLives/Waiting"], TypeSize.Body - 2), new Spacer(), TotalMailText)
             {
@@ -53,7 +56,8 @@ public sealed class FreeLivesPanelUI : Dialog
 
     private void DecideView()
     {
-        var (social, before) = (community.Social, state);
+        var social = community.Social;
+        var before = state;
         var level = SceneController.teamModuleUnlockLevel;
         state = social.APIHandler.IsCommingSoon ? "Soon" : social.PlayerId is null ? "SignIn"
             : Ui.Game.InternetConnection.IsInternetOff ? "Offline"
@@ -100,8 +104,12 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         leaving++;
         SetMails();
-        var (card, height) = (row.Children[0], row.Height);
-        (row.Height, card.Floats, card.Width, row.Clips) = (height, true, card.Width, true);
+        var card = row.Children[0];
+        var height = row.Height;
+        row.Height = height;
+        card.Floats = true;
+        card.Width = card.Width;
+        row.Clips = true;
         card.Begin().Wait(0.12).Then().MoveBy(row.Width, 0, LeaveTime - 0.12, AutoEase.BackIn).FadeOut(LeaveTime - 0.12);
         row.Begin().Wait(LeaveTime - 0.1).Then().Change(0.2, t => row.Height = Math.Max(1, height * (1 - (float)t)));
         Clock.After(LeaveTime + 0.1, () =>

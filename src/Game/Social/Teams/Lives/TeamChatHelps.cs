@@ -22,7 +22,8 @@ public sealed class TeamChatHelps : ILifeSource
 
     public TeamChatHelps(SocialData social)
     {
-        (this.social, HelpTeamIdList) = (social, new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot));
+        this.social = social;
+        HelpTeamIdList = new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot);
         social.CurrentTeam_ChatManager.onMessage.Listen(news =>
         {
             var message = news.Message;

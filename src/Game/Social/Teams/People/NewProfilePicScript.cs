@@ -10,6 +10,9 @@ public sealed class NewProfilePicScript : Sprite
     {
         Size = new(size);
         community.Pictures.LoadImageUsingTask(community.Pictures.OwnAddress, Life, picture =>
-            (Picture, (block ?? this).IsVisible) = (picture ?? Picture, picture is not null));
+        {
+            Picture = picture ?? Picture;
+            (block ?? this).IsVisible = picture is not null;
+        });
     }
 }

@@ -29,7 +29,9 @@ public static class PlayerPieces
         public Heading HeadLine(Words words, float size, Colour? ink = null)
         {
             var line = ui.Heading(words, size, Theme.Teal);
-            (line.Wraps, line.SmallestShare, line.Colour) = (false, 0.6f, ink ?? Colour.White);
+            line.Wraps = false;
+            line.SmallestShare = 0.6f;
+            line.Colour = ink ?? Colour.White;
             return line;
         }
 

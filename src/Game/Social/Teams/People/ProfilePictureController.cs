@@ -36,10 +36,13 @@ public sealed class ProfilePictureController : BareButton
 
     private ProfilePictureController(float size, Community community) : base(community.Ui.Art)
     {
-        (this.community, Name, Size) = (community, "Picture of a player", new(size));
+        this.community = community;
+        Name = "Picture of a player";
+        Size = new(size);
         var ui = community.Ui;
         var holder = Content.Add(new Node { Y = -Content.Y });
-        (AvtarImgSprite, FrameImg) = (holder.Add(ui.Picture("people/Avatar0", size)), holder.Add(ui.Picture("people/Frame0", size)));
+        AvtarImgSprite = holder.Add(ui.Picture("people/Avatar0", size));
+        FrameImg = holder.Add(ui.Picture("people/Frame0", size));
         LoaderObj = holder.Add(ui.Picture("ui/Refresh", size * 0.45f));
         Pressed += OnButtonClick;
     }
@@ -59,7 +62,8 @@ public sealed class ProfilePictureController : BareButton
     // The store knows of a new choice before the record does, and also offline.
     private void SetData()
     {
-        var (prefs, me) = (community.Game.SPrefs, community.Me);
+        var prefs = community.Game.SPrefs;
+        var me = community.Me;
         userDetail = me.ID == "" ? null : me;
         Show(me.ID, prefs.GetInt(DBKeys.AvtarKey, 1) % Lists.Avatars,
             me.IsPurchasedRiveZura ? Lists.GoldenFrame : prefs.GetInt(DBKeys.FrameKey), isMine: true);
@@ -68,7 +72,8 @@ public sealed class ProfilePictureController : BareButton
     private void Show(string id, int avatar, int frame, bool isMine)
     {
         var art = community.Ui.Art;
-        (AvtarImgSprite.Picture, FrameImg.Picture) = (art[Lists.AvtarSpritePic(Lists.FaceOf(id, avatar))], art[Lists.AvtarFrame(frame)]);
+        AvtarImgSprite.Picture = art[Lists.AvtarSpritePic(Lists.FaceOf(id, avatar))];
+        FrameImg.Picture = art[Lists.AvtarFrame(frame)];
         var link = GetProfilePicLink = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
         LoaderState(true);
         community.Pictures.LoadImageUsingTask(link, Life, picture =>

@@ -10,6 +10,10 @@ public sealed record TextPresetUI(Colour textColor, Colour Rim = default)
 
     public static readonly TextPresetUI passPurchasedHighlightTextPreset = new(Colour.Of("#ffe978"), Ink.Cocoa);
 
-    public void ApplyTextPreset(Label text) =>
-        (text.Colour, text.Outline, text.OutlineWidth) = (textColor, Rim, Rim.Alpha > 0 ? text.FontSize * 0.11f : 0);
+    public void ApplyTextPreset(Label text)
+    {
+        text.Colour = textColor;
+        text.Outline = Rim;
+        text.OutlineWidth = Rim.Alpha > 0 ? text.FontSize * 0.11f : 0;
+    }
 }

@@ -31,13 +31,15 @@ public sealed partial class UserNameTextUI : Label
 
     public void SetUserName(Words name, string id)
     {
-        (Words, userID) = (name, id);
+        Words = name;
+        userID = id;
         Dress();
     }
 
     private void Dress()
     {
-        var (social, isMine) = (community.Social, userID == community.Social.PlayerId);
+        var social = community.Social;
+        var isMine = userID == community.Social.PlayerId;
         isSetHighlight = social.AllUsers.GetUserDetail(userID)?.IsPurchasedRiveZura == true
             || (isMine && social.IsSeasonPassPurchased?.Invoke() == true);
         var usual = plain ?? (isMine ? myNameTextPreset : TextPresetUI.defaultTextPreset);

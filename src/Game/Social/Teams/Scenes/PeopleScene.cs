@@ -30,7 +30,8 @@ public abstract class PeopleScene : ShellScene
     protected void Enter(bool isMember = true)
     {
         _ = Community;
-        var (prefs, id) = (Game.SPrefs, Await(Game.Cloud.SignIn()).Value!.PlayerId);
+        var prefs = Game.SPrefs;
+        var id = Await(Game.Cloud.SignIn()).Value!.PlayerId;
         prefs.SetString(DBKeys.UserUniqueIDForDataSave, id);
         prefs.SetString(DBKeys.Login_UserName, "Amara");
         prefs.SetInt(DBKeys.Level, 198);
@@ -38,12 +39,22 @@ public abstract class PeopleScene : ShellScene
         Game.GameUtilities.SetLogin();
         LBUserDetail me = new() { ID = id, DisplayName = "Amara", ReachLevel = 198, Help = 156, AvtarFrame = 1, Gender = "Female" };
         Mates[0].IsPurchasedRiveZura = true;
-        TeamDetail club = new() { TeamID = Club, TeamName = "Cupcake Club", TeamDESC = "We help every day!", TeamIcon = 1, Help = 1206 };
-        (club.Leader, club.CoLeader, club.RequiredLevel) = (isMember ? id : "Nonno", "Priya", 20);
+        TeamDetail club = new()
+        {
+            TeamID = Club,
+            TeamName = "Cupcake Club",
+            TeamDESC = "We help every day!",
+            TeamIcon = 1,
+            Help = 1206,
+            Leader = isMember ? id : "Nonno",
+            CoLeader = "Priya",
+            RequiredLevel = 20,
+        };
         club.TeamType = nameof(SelectTeamType.Private);
         foreach (var member in isMember ? Mates.Append(me) : Mates)
         {
-            (member.TeamID, member.Country) = (Club, Social.Country);
+            member.TeamID = Club;
+            member.Country = Social.Country;
             club.TakeIn(member);
         }
         var people = Others();
@@ -84,7 +95,9 @@ public abstract class PeopleScene : ShellScene
         {
             people.GenerateDummyTeams(size);
             var team = people.AllTeamList[^1];
-            (team.TeamName, team.TeamDESC, team.TeamIcon) = (name, slogan, people.AllTeamList.Count + 2);
+            team.TeamName = name;
+            team.TeamDESC = slogan;
+            team.TeamIcon = people.AllTeamList.Count + 2;
         }
         return people;
     }

@@ -11,7 +11,8 @@ public sealed class PlayerPiecesScene : PeopleScene
     {
         Enter();
         LBUserDetail odd = new() { ID = "odd", DisplayName = new('W', 10_000), AvtarPic = 999, AvtarFrame = -4 };
-        var (cards, kicks) = (new Column(Gap.Small) { Width = 1000 }, 0);
+        var cards = new Column(Gap.Small) { Width = 1000 };
+        var kicks = 0;
         foreach (var user in new[] { Mates[0], Mates[1], Community.Me, odd })
             cards.Put(Ui.Card(new ProfilePictureController(Community, user, 140), Community.NameLine(user), new Spacer()));
         cards.Put(Ui.Card(

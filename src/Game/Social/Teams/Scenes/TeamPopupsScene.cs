@@ -8,7 +8,8 @@ public sealed class TeamPopupsScene : PeopleScene
     protected override void Build()
     {
         Enter();
-        var (popups, manager) = (Community.Popups, Ui.PopupManager);
+        var popups = Community.Popups;
+        var manager = Ui.PopupManager;
         manager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
 
         Show<ChangeTeamPopup>("think of leaving", () => manager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false));

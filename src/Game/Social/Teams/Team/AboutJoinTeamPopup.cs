@@ -22,7 +22,8 @@ public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
     {
         head?.Remove();
         View?.Remove();
-        (head, Page.Head.Height) = (Page.Head.Add(new TeamHead(community, shown, HeadHeight)), HeadHeight);
+        head = Page.Head.Add(new TeamHead(community, shown, HeadHeight));
+        Page.Head.Height = HeadHeight;
         var view = View = Content.Add(new TeamPopup(community, shown));
         var social = community.Social;
         community.Game.Cloud.Listen(DocumentPaths.GetLBTeamData(shown.TeamID), Hear, view.Life);

@@ -15,8 +15,10 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
     public ChangeTeamPopup(Community community, bool isLeaving)
         : base(community.Ui, community.Ui.Texts[isLeaving ? "Team/LeaveTitle" : "Team/ChangeTitle"], Theme.Teal)
     {
-        (this.community, Name) = (community, isLeaving ? nameof(SelectPopup.LeaveTeamPopup) : nameof(ChangeTeamPopup));
-        var (current, oldTeam) = (community.Social.CurrentTeam, community.Social.CurrentTeam.Team);
+        this.community = community;
+        Name = isLeaving ? nameof(SelectPopup.LeaveTeamPopup) : nameof(ChangeTeamPopup);
+        var current = community.Social.CurrentTeam;
+        var oldTeam = community.Social.CurrentTeam.Team;
         var outcome = oldTeam.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
         badges.Put(Block(oldTeam));
         var yes = Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360);
@@ -33,7 +35,8 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
     {
         var arrow = Ui.Picture("ui/HelpArrow", 110);
         arrow.Turn = -45;
-        var (oldBadge, newBadge) = (Block(community.Social.CurrentTeam.Team), Block(newTeam = shown));
+        var oldBadge = Block(community.Social.CurrentTeam.Team);
+        var newBadge = Block(newTeam = shown);
         badges.Refill(oldBadge, arrow, newBadge);
     }
 

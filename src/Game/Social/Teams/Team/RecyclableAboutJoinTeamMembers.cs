@@ -21,7 +21,9 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
 
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
     {
-        (this.community, FillsWidth, FillsHeight) = (community, true, true);
+        this.community = community;
+        FillsWidth = true;
+        FillsHeight = true;
         _recyclableScrollRect = Add(new RankedList<LBUserDetail>(
             Ui, Theme.Teal, (row, user) => TopPlayers_LBUserDetail.SetMember(community, row, user, team))
         {
@@ -33,7 +35,9 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     public void InitData(TeamDetail shown)
     {
         var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
-        (team, coLeader, members) = (shown, shown.CoLeader, community.Social.AllTeams.GetTeamMembers(shown.TeamID));
+        team = shown;
+        coLeader = shown.CoLeader;
+        members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
         if (asked is var (id, place) && RowOf(id) != place) OfferNothing();
         if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)

@@ -12,9 +12,13 @@ public sealed class TeamHead : Node
     public TeamHead(Community community, TeamDetail team, float height)
     {
         var ui = community.Ui;
-        (Size, Pivot, Clock) = (new(Stage.Width, height), default, ui.Stage.Clocks.Real);
+        Size = new(Stage.Width, height);
+        Pivot = default;
+        Clock = ui.Stage.Clocks.Real;
         var badge = Add(community.Badge(team, 290));
-        (badge.Pivot, badge.Place, badge.Turn) = (new(0.5f, 0.05f), new(190, 90), 35);
+        badge.Pivot = new(0.5f, 0.05f);
+        badge.Place = new(190, 90);
+        badge.Turn = 35;
         badge.RotateTo(0, 0.7, AutoEase.BackOut);
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(350, 228), Width = 600 });
         var EditBtn = Add(ui.RoundButton("Edit the team", "people/Edit", () =>
@@ -27,7 +31,8 @@ public sealed class TeamHead : Node
         void UpdatedTeamDetails()
         {
             team = community.Social.AllTeams.GetTeamDetail(team.TeamID) ?? team;
-            (badge.Picture, EditBtn.IsVisible) = (community.Badge(team, 0).Picture, team.Leader == community.Social.PlayerId);
+            badge.Picture = community.Badge(team, 0).Picture;
+            EditBtn.IsVisible = team.Leader == community.Social.PlayerId;
             var type = ui.Tag(ui.Texts[team.IsPrivate ? "Private" : "Public"], Colour.Of(team.IsPrivate ? "#7a1fc4" : "#2f9a1e"));
             lines.Refill(
                 ui.HeadLine(team.TeamName, 80), ui.HeadLine(team.TeamDESC, TypeSize.Small + 2, Colour.Of("#fff3c4")),

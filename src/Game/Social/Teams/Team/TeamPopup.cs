@@ -29,7 +29,10 @@ public sealed class TeamPopup : Column, ITabContent
 
     public TeamPopup(Community community, TeamDetail team) : base(Gap.Medium - 4)
     {
-        (this.community, teamDetail, FillsWidth, FillsHeight) = (community, team, true, true);
+        this.community = community;
+        teamDetail = team;
+        FillsWidth = true;
+        FillsHeight = true;
         JoinBtn = Ui.Button("", AboutJoinClick, Tint.Green, 560);
         RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], RequestedClicked, Tint.Grey, 560);
         AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 420, "people/AddFriend");
@@ -60,8 +63,9 @@ public sealed class TeamPopup : Column, ITabContent
             Figure("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
         JoinBtn.Words = Ui.Texts[team.IsFull ? "Full" : team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
         JoinBtn.Tint = team.IsFull ? Tint.Grey : Tint.Green;
-        (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) =
-            (!IsViewTeam && !isAlreadyRequested, isAlreadyRequested, IsViewTeam);
+        JoinBtn.IsVisible = !IsViewTeam && !isAlreadyRequested;
+        RequestingBtn.IsVisible = isAlreadyRequested;
+        LeaveBtn.IsVisible = IsViewTeam;
         var leads = ClearChatBtn.IsVisible = IsViewTeam && team.Leader == community.Me.ID;
         AddTeammateBtn.IsVisible = IsViewTeam
             && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
@@ -89,7 +93,8 @@ public sealed class TeamPopup : Column, ITabContent
     private void AboutJoinClick()
     {
         if (!community.MayAct()) return;
-        var (team, hasTeam) = (teamDetail, Social.CurrentTeam.IsJoinedTheTeam);
+        var team = teamDetail;
+        var hasTeam = Social.CurrentTeam.IsJoinedTheTeam;
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
         else if (Social.AllTeams.GetTeamMemberCountAndCheckForMismatch(team) >= APIHandler.MaxPlayersCountForTeam)
             Ui.Toast("Team is full!");

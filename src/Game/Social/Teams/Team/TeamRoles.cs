@@ -17,7 +17,8 @@ public static class TeamRoles
     /// <summary>Promotes or demotes, in one write with its notices. A co-leader who makes way is demoted first.</summary>
     public static async Task<TeamResult> Appoint(SocialData social, string userId, UserPossibleAction deed)
     {
-        var (teamId, result) = (social.CurrentUser.User.TeamID, TeamResult.Failed);
+        var teamId = social.CurrentUser.User.TeamID;
+        var result = TeamResult.Failed;
         if (!await social.Change(async change => result = await Decide(change))) return TeamResult.Failed;
         await social.TeamManager.FetchTeam(teamId);
         return result;

@@ -27,7 +27,8 @@ public sealed class TeammateInvitePopUp : Column
         void SetRequestTimerUI()
         {
             var left = community.Invitations.Left;
-            (globalButton.IsVisible, globalCoutdownTimerButton.IsVisible) = (left <= TimeSpan.Zero, left > TimeSpan.Zero);
+            globalButton.IsVisible = left <= TimeSpan.Zero;
+            globalCoutdownTimerButton.IsVisible = left > TimeSpan.Zero;
             globalCoutdownTimerButton.Words = left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
         }
     }

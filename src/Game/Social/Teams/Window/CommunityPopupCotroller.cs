@@ -39,7 +39,9 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     protected override void CloseClick()
     {
         Tabs.Forget();
-        (Ui.Input.Focus, open, makeHead) = (null, null, null);
+        Ui.Input.Focus = null;
+        open = null;
+        makeHead = null;
         foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.CloseContent();
     }
 
@@ -54,11 +56,15 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     private void SetTab()
     {
         if (!isActive || Tabs.Shown is not { } shown) return;
-        var (page, now) = (Page!, Community.Social.CurrentTeam.Team.TeamID);
+        var page = Page!;
+        var now = Community.Social.CurrentTeam.Team.TeamID;
         if (now != teamId)
         {
             if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.Forget();
-            (teamId, tabs, open, makeHead) = (now, Tabs.PanelTabs, null, null);
+            teamId = now;
+            tabs = Tabs.PanelTabs;
+            open = null;
+            makeHead = null;
             UpdateApplyButtonOnOff(page, shown);
         }
         if (shown != open) Open(page, shown);
@@ -69,13 +75,16 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     private void Open(Page page, CommunityBoardPanel shown)
     {
-        (page.Tab, open) = (tabs.IndexOf(shown), shown);
+        page.Tab = tabs.IndexOf(shown);
+        open = shown;
         var make = shown.Head ?? (teamId == "" ? Cooks : Short);
         if (make != makeHead)
         {
             head?.Remove();
-            (makeHead, head) = (make, page.Head.Add(make()));
-            (head.Pivot, page.Head.Height) = (default, head.Height);
+            makeHead = make;
+            head = page.Head.Add(make());
+            head.Pivot = default;
+            page.Head.Height = head.Height;
         }
         var tab = page.Tabs![page.Tab].Content;
         tab.Begin().JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);

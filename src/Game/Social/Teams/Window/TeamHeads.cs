@@ -13,13 +13,15 @@ public static class TeamHeads
     /// <summary>Low, so that a chat has room: with how many are online.</summary>
     public static Node Short(Community community)
     {
-        var (ui, current) = (community.Ui, community.Social.CurrentTeam);
+        var ui = community.Ui;
+        var current = community.Social.CurrentTeam;
         var head = new Node { Size = new(Stage.Width, 310) };
         // The wall without its bunting.
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
-        var (nametextbox, OnlineUsersText) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
+        var nametextbox = ui.HeadLine("", 68);
+        var OnlineUsersText = ui.HeadLine("", TypeSize.Small);
         head.Add(new Column(0, nametextbox, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
         {
             Align = Align.Left,
@@ -35,7 +37,11 @@ public static class TeamHeads
         });
         return head;
 
-        void SetTeamIconAndName(TeamDetail team) => (badge.Face, nametextbox.Words) = (community.Badge(team, 0).Picture, team.TeamName);
+        void SetTeamIconAndName(TeamDetail team)
+        {
+            badge.Face = community.Badge(team, 0).Picture;
+            nametextbox.Words = team.TeamName;
+        }
 
         void SetOnlineUsersCount() =>
             OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);

@@ -44,7 +44,8 @@ public abstract class TeamsPanel : Node
         Size = gate.Size;
         Pivot = default;
         Clock = community.Game.Clocks.Real;
-        (this.gate, gate.Foot) = (Add(gate), Page.BarHeight);
+        this.gate = Add(gate);
+        gate.Foot = Page.BarHeight;
         well = gate.Content.Add(Ui.Well(page == HomePage.Team ? Theme.Teal : Theme.Purple));
         well.Gravity = Gravity.Middle;
         var game = community.Game;
@@ -59,7 +60,8 @@ public abstract class TeamsPanel : Node
     /// <summary>Shows the content, or what hinders it: the level, then the connection, then the account.</summary>
     public void TeamPanelClicked()
     {
-        var (social, isForMembers) = (Community.Social, page == HomePage.Team);
+        var social = Community.Social;
+        var isForMembers = page == HomePage.Team;
         if (social.APIHandler.IsCommingSoon) Show(State.ComingSoon);
         else if (isForMembers && Community.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel) Show(State.Locked);
         else if (!social.IsInReach) Show(State.Offline);
@@ -128,7 +130,8 @@ public abstract class TeamsPanel : Node
             cover?.Hide();
             cover = now == State.Loading ? Add(Cover(view!)) : null;
         }
-        (state, gate.IsVisible) = (now, !isOpen);
+        state = now;
+        gate.IsVisible = !isOpen;
         if (isOpen) content ??= Add(MakeContent());
         content?.IsVisible = isOpen;
         if (isOpen) Opened();

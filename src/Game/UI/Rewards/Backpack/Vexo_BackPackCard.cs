@@ -27,22 +27,31 @@ public sealed class Vexo_BackPackCard : Button
     public Vexo_BackPackCard(Ui ui, RewardTypes cardType, float width) : base(ui.Art["shop/BackpackCard"])
     {
         this.ui = ui;
-        (Size, Corner, Sound) = (new(width, 340), 40, "TabSwipeLeft");
-        var (name, picture) = (ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + cardType], ui.Art.GetRewardSprite(cardType));
+        Size = new(width, 340);
+        Corner = 40;
+        Sound = "TabSwipeLeft";
+        var name = ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + cardType];
+        var picture = ui.Art.GetRewardSprite(cardType);
         MainBoosterCard = Content.Add(new Node { Size = Size });
         MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.62f)) });
         itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
-        (itemNameText.Anchor, itemNameText.Y, itemNameText.Wraps, itemNameText.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
+        itemNameText.Anchor = new(0.5f, 1);
+        itemNameText.Y = -40;
+        itemNameText.Wraps = false;
+        itemNameText.Room = new(width - 36, 0);
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
         var badge =
             MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, Least = new(76, 0), Padding = new(Gap.Small, 0) });
-        (badge.Anchor, badge.Pivot, badge.Place) = (new(1, 0.65f), new(1, 0.5f), new(-20, 0));
+        badge.Anchor = new(1, 0.65f);
+        badge.Pivot = new(1, 0.5f);
+        badge.Place = new(-20, 0);
         itemCountText = badge.Add(new RewardTypeUIChangeHandler(ui, cardType, TypeSize.Body, Theme.Red.Rim));
         itemCountText.Updated += Colour;
         Colour();
 
         var infoCardBoosterName = ui.Text(name, TypeSize.Body);
-        (infoCardBoosterName.Colour, infoCardBoosterName.Wraps) = (Theme.Blue.Rim, false);
+        infoCardBoosterName.Colour = Theme.Blue.Rim;
+        infoCardBoosterName.Wraps = false;
         var infoCardBoosterImage = new Sprite(picture) { Size = new(120) };
         var infoCardBoosterDiscripation = ui.Text(ui.Texts[Globalvariables.boosterClaimPopupInfoTextKey + cardType], TypeSize.Tiny);
         InfoBoostercard = Content.Add(new Column(

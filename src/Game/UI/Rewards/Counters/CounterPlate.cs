@@ -38,5 +38,9 @@ public abstract class CounterPlate : Node
         return plus;
     }
 
-    private void LeaveFree(float right) => (Text.X, Text.Room) = ((IconRoom - right) / 2, new(Width - IconRoom - right, 0));
+    private void LeaveFree(float right)
+    {
+        Text.X = (IconRoom - right) / 2;
+        Text.Room = new(Width - IconRoom - right, 0);
+    }
 }

@@ -12,7 +12,8 @@ public sealed class HeartTimerTopPanel : CounterPlate
 
     public HeartTimerTopPanel(Ui ui, float width = UsualWidth) : base(ui.Stage, ui.Art.GetRewardSprite(RewardTypes.Life), width)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         number = Icon.Add(new Heading(ui.Stage.Lettering, "", TypeSize.Large, Tint.Red.Rim) { Anchor = new(0.5f), Y = -6 });
         ui.ItemMover.Register(ItemToMove.Heart, Icon);
         ui.ItemMover.Changed.Listen(Show, Life);

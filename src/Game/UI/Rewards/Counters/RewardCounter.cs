@@ -15,7 +15,9 @@ public sealed class RewardCounter : ScoreText
     public RewardCounter(Ui ui, RewardTypes kind, float width = UsualWidth)
         : base(ui.Stage, ui.Art.GetRewardSprite(kind), ui.ItemMover.Landed(kind), width)
     {
-        (this.ui, this.kind, Clock) = (ui, kind, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.kind = kind;
+        Clock = ui.Stage.Clocks.Real;
         ui.ItemMover.Register(ItemMover.RewardTypeToItemMove(kind), Icon);
         // A moment later: whoever grants starts the show next, and the number must not run ahead of it.
         ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => Clock.After(0, () => Count(isSpending: true), Life), Life);

@@ -32,7 +32,8 @@ public class ScoreText : CounterPlate
     public void AddValue(int value, double seconds = 1.5)
     {
         counting?.Stop();
-        var (from, to) = (shown, Value += value);
+        var from = shown;
+        var to = Value += value;
         counting = Begin().Change(seconds, t => Show((int)Math.Round(double.Lerp(from, to, t))));
     }
 

@@ -26,7 +26,10 @@ internal sealed class Flight : Node
 
     public Flight(Ui ui, RewardList rewards, Action? endTask)
     {
-        (Ui, this.endTask, Underway, Pivot) = (ui, endTask, new(Life), default);
+        Ui = ui;
+        this.endTask = endTask;
+        Underway = new(Life);
+        Pivot = default;
         ui.FlightLayer.Add(this);
         withheld = ui.ItemMover.Withhold(rewards, Underway);
         var skipsFrom = Clock.Now + SkipWaits;
@@ -120,7 +123,8 @@ internal sealed class Flight : Node
 
     private void CallBack()
     {
-        (var once, endTask) = (endTask, null);
+        var once = endTask;
+        endTask = null;
         once?.Invoke();
     }
 }

@@ -24,16 +24,19 @@ internal static class FlightSteps
     public static IEnumerable<Wait> Burst(
         this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1, string? sound = null)
     {
-        var (ui, (kind, amount)) = (flight.Ui, reward);
+        var ui = flight.Ui;
+        var (kind, amount) = reward;
         var count = Math.Min(amount, MostInABurst);
         if (count <= 0) yield break;
-        var (target, dice) = (ui.ItemMover.Landings.For(kind, flight.Underway), ui.ItemMover.Dice);
+        var target = ui.ItemMover.Landings.For(kind, flight.Underway);
+        var dice = ui.ItemMover.Dice;
         ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
         {
             var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
             var piece = flight.Add(ui.ItemMover.Pool.SpawnThis($"{kind}") as Sprite ?? new Sprite(ui.Art.GetRewardSprite(kind)));
-            (piece.Place, piece.Scale) = (kind == RewardTypes.Coin ? place : from, 0);
+            piece.Place = kind == RewardTypes.Coin ? place : from;
+            piece.Scale = 0;
             var motion = kind == RewardTypes.Coin
                 ? CollectCoin(piece, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
@@ -99,7 +102,8 @@ internal static class FlightSteps
     /// <summary>A coin fades in at its place in the heap, brightens, and rests.</summary>
     private static NodeMotion CollectCoin(Sprite coinSprite, float scale, double pace)
     {
-        (coinSprite.Size, coinSprite.Opacity) = (new(116), 0);
+        coinSprite.Size = new(116);
+        coinSprite.Opacity = 0;
         coinSprite.Begin().Change(0.5 / pace, t => coinSprite.Tint = DullGold.Fade(1 - (float)t));
         var seconds = ScaleTime / pace;
         return coinSprite.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).Wait(DelayBeforeJump / pace);

@@ -46,7 +46,12 @@ public sealed partial class ItemMover
     private readonly Ui ui;
     private readonly List<Withheld> withheld = [];
 
-    public ItemMover(Ui ui) => (this.ui, Landings, Changed) = (ui, new(ui), new(ui.Game.Log, nameof(ItemMover)));
+    public ItemMover(Ui ui)
+    {
+        this.ui = ui;
+        Landings = new(ui);
+        Changed = new(ui.Game.Log, nameof(ItemMover));
+    }
 
     public static ItemToMove RewardTypeToItemMove(RewardTypes kind) => kind switch
     {
@@ -241,7 +246,8 @@ public sealed partial class ItemMover
 
     private static NodeMotion Curve(Node thing, Node target, double seconds, float endScale)
     {
-        var (from, to) = (thing.Place, Flight.MiddleOf(target));
+        var from = thing.Place;
+        var to = Flight.MiddleOf(target);
         var curve = Route.Through(from, (from + to) / 2 + new Vector2(-200, -150), to);
         return thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(endScale, seconds, AutoEase.QuadIn);
     }

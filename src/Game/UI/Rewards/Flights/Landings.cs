@@ -99,7 +99,10 @@ internal sealed class Landings(Ui ui)
 
         private readonly Vector2 rest = Node.Place;
 
-        public void Show(double share) =>
-            (Node.Place, Node.Opacity) = (rest + Away * (float)(1 - share), (float)Math.Clamp(share * 2, 0, 1));
+        public void Show(double share)
+        {
+            Node.Place = rest + Away * (float)(1 - share);
+            Node.Opacity = (float)Math.Clamp(share * 2, 0, 1);
+        }
     }
 }

@@ -10,7 +10,8 @@ public sealed class BackpackScene : RewardsScene
         Grant([new(TapBreaker, 7), new(CrossCutter, 3), new(GasBurst, 1)]);
         Game.MyDB.SaveRewardData(MagicBowl, 0);
         var backpack = Ui.Open(new Vexo_BoosterBackPack(Ui));
-        var (bowl, glove) = (backpack.SpawnedCards[2], backpack.SpawnedCards[4]);
+        var bowl = backpack.SpawnedCards[2];
+        var glove = backpack.SpawnedCards[4];
         PassTime(1);
         glove.Press();
         PassTime(1);

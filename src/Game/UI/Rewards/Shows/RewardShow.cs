@@ -37,7 +37,9 @@ public abstract class RewardShow : Popup
     /// <param name="heart">Where the rays come from.</param>
     protected RewardShow(Ui ui, RewardList rewards, Vector2 heart) : base(ui)
     {
-        (PlayPopUpSound, PopupAnim, BlackBG.Colour) = (false, SelectPopupAnimation.Fade, Colour.Of("#2a0a30"));
+        PlayPopUpSound = false;
+        PopupAnim = SelectPopupAnimation.Fade;
+        BlackBG.Colour = Colour.Of("#2a0a30");
         Withheld = ui.ItemMover.Withhold(rewards, Life);
         Scenery = Body.Add(new Node { Size = Body.Size, Pivot = default });
         rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0, FadesAtSides = true });
@@ -142,7 +144,8 @@ public abstract class RewardShow : Popup
     {
         public Hint(Ui ui, Words words) : base(ui.Art["ui/ButtonGreen"])
         {
-            (Size, Clock) = (new(900, 110), ui.Stage.Clocks.Real);
+            Size = new(900, 110);
+            Clock = ui.Stage.Clocks.Real;
             var text = Content.Add(new Heading(ui.Stage.Lettering, words, TypeSize.Large, Colour.Of("#3a1048")) { Room = new(900, 0) });
             text.Begin().Breathe(1.07f, 0.7);
         }

@@ -35,13 +35,17 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList toCollectRewards, IReadOnlyList<CartExtra> extras)
         : base(ui, toCollectRewards, new(540, 1050))
     {
-        (this.toCollectRewards, this.extras) = (toCollectRewards, extras);
+        this.toCollectRewards = toCollectRewards;
+        this.extras = extras;
         RewardList goods = [.. toCollectRewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
         arch = new(goods.Count, middle: 650, drop: 70);
         rewardUIs = [.. arch.rewardsPositions.Select(AddCard)];
         Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
         foreach (var (item, extra) in Items.Skip(toCollectRewards.Count).Zip(extras))
-            (item.Icon.Picture, item.Amount.Text) = (ui.Art[extra.Picture], extra.Text);
+        {
+            item.Icon.Picture = ui.Art[extra.Picture];
+            item.Amount.Text = extra.Text;
+        }
         cart = Body.Add(new Node { Place = Stop with { X = -420 } });
         // It tips over its front wheel.
         body = cart.Add(new Node { X = 137 });
@@ -70,7 +74,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
-        var (dice, done) = (Ui.ItemMover.Dice, Clock.Now);
+        var dice = Ui.ItemMover.Dice;
+        var done = Clock.Now;
         foreach (var (i, item) in Items.Index())
         {
             var seconds = dice.Between(0.5, 0.8);
@@ -129,7 +134,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     {
         Stage.Sound("TabSwipeRight");
         Roll(1560, 0.55, AutoEase.BackIn);
-        var (dice, wait) = (Ui.ItemMover.Dice, 0.2);
+        var dice = Ui.ItemMover.Dice;
+        var wait = 0.2;
         foreach (var (i, item) in Items.Index())
         {
             var target = extras.ElementAtOrDefault(i - toCollectRewards.Count)?.Target?.Invoke()

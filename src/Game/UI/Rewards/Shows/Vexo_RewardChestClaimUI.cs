@@ -34,12 +34,16 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, Mouth)
     {
-        (this.granted, offersAd, title) = (granted, isVisibleWatchAd, AddTitle(header));
+        this.granted = granted;
+        offersAd = isVisibleWatchAd;
+        title = AddTitle(header);
         stand = Scenery.Add(
             new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
         stand.Size *= 1.06f;
-        (chest, openChest) = (AddChest("shop/ClaimChest"), AddChest("shop/ClaimChestOpen"));
-        (chest.Y, openChest.IsVisible) = (-40, false);
+        chest = AddChest("shop/ClaimChest");
+        openChest = AddChest("shop/ClaimChestOpen");
+        chest.Y = -40;
+        openChest.IsVisible = false;
         arch = new(granted.Rewards.Count, middle: 580, drop: 150);
         seasonPassInfoPopUpRewards =
             [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
@@ -95,7 +99,9 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     protected override void Arrived()
     {
-        (chest.IsVisible, openChest.IsVisible, openChest.Stretch) = (false, true, new(0.88f, 1.2f));
+        chest.IsVisible = false;
+        openChest.IsVisible = true;
+        openChest.Stretch = new(0.88f, 1.2f);
         openChest.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         Appear(stand);
         Appear(title);
@@ -116,7 +122,8 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     {
         foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
-            var (place, wait) = (arch.rewardsPositions[i], i * 0.02);
+            var place = arch.rewardsPositions[i];
+            var wait = i * 0.02;
             cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
             cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);

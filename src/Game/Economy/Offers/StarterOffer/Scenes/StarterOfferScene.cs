@@ -4,7 +4,8 @@ public sealed class StarterOfferScene : EconomyScene
 {
     protected override void Build()
     {
-        var (offer, ends) = (Plug(new StarterOfferFeature()).Offer!, 0);
+        var offer = Plug(new StarterOfferFeature()).Offer!;
+        var ends = 0;
         offer.ShowOfferPackUI(() => ends++);
 
         Step("get it", () => Click(Front<OfferPanel>().GetButton));

@@ -30,7 +30,9 @@ public sealed class Vexo_ChefBattleController
         {
             if (Stored is not { } duel || EventPeriod.Moment(Prefs.GetString(_30MinTimer, $"{duel.End30MinTime}")) is not { } end)
                 return null;
-            var (player, rival, now) = (duel.CurrentUser.AsPlayer(Prefs), duel.OpponentUser, game.Calendar.Now);
+            var player = duel.CurrentUser.AsPlayer(Prefs);
+            var rival = duel.OpponentUser;
+            var now = game.Calendar.Now;
             player.ReachScore = Prefs.GetInt(DBKeys.LightningClashScore);
             player.StartScore = Math.Min(player.StartScore, player.ReachScore);
 
@@ -152,7 +154,9 @@ public sealed class Vexo_ChefBattleController
         if (Stored is not { } duel) return;
         var now = game.Calendar.Now;
         duels.Remove(duel.StartDate);
-        (duel.StartDate, duel.End30MinTime, duel.TotalMinutes) = (now.AddMinutes(-minutes).Ticks, now.Ticks, minutes);
+        duel.StartDate = now.AddMinutes(-minutes).Ticks;
+        duel.End30MinTime = now.Ticks;
+        duel.TotalMinutes = minutes;
         SaveDataKey(duel);
     }
 

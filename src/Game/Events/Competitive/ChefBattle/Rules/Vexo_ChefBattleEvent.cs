@@ -47,8 +47,11 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     public Vexo_ChefBattleEvent(
         Vexo_EventsStarterController events, Vexo_BotHandler bots, SocialData social, Vexo_ChefBattle_Scriptable data,
         Vexo_BotManager? tempers)
-        : base(events, EventKeys.ChefBattle) =>
-        (Controller, CloudRecord) = (new(events, bots, data), new(social, Timer, data, tempers));
+        : base(events, EventKeys.ChefBattle)
+    {
+        Controller = new(events, bots, data);
+        CloudRecord = new(social, Timer, data, tempers);
+    }
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_ChefBattleEvent;
 

@@ -20,7 +20,8 @@ public abstract class ContestPage : FullPage
     protected ContestPage(Vexo_CommonEventStartCheck contest, Standings table)
         : base(contest.Ui, contest.Shown.Title, contest.Look.Theme, contest.Look.Header)
     {
-        (StartChecker, Table) = (contest, table);
+        StartChecker = contest;
+        Table = table;
         AddHelp(LoadHuntHintOn_i_ButtonPress);
         Closed += ClosePlayAreaPopup;
     }

@@ -27,14 +27,17 @@ public sealed class ContestWon : RewardShow
     /// <param name="place">From 1.</param>
     public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, [], CupPlace)
     {
-        (Name, BlackBG.Colour) = (nameof(ContestWon), theme.Rim with { Alpha = 255 });
+        Name = nameof(ContestWon);
+        BlackBG.Colour = theme.Rim with { Alpha = 255 };
         Scenery.Add(new Sprite(ui.Art[$"effects/Glow{theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
 
         // The first line stands over the ribbon, the second on it.
         var won = Texts[$"Contest/Won/{id}"];
         var (over, on) = place == 1 ? (won.Line(0), won.Line(1)) : (Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title);
         var first = Scenery.Add(ui.Heading(over, TypeSize.Title, theme));
-        (first.Place, first.Wraps, first.Room) = (new(540, 104), false, new(900, 0));
+        first.Place = new(540, 104);
+        first.Wraps = false;
+        first.Room = new(900, 0);
         var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), Widest = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
@@ -50,18 +53,25 @@ public sealed class ContestWon : RewardShow
             return panel.Add(card);
         }).ToList();
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
-        (medal.Place, medal.Turn) = (new(160, 1180), -10);
+        medal.Place = new(160, 1180);
+        medal.Turn = -10;
         ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
         ClaimButton.Place = new(540, 1740);
         parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];
-        foreach (var part in parts.Append(cup)) (part.Scale, part.Opacity) = (0, 0);
+        foreach (var part in parts.Append(cup))
+        {
+            part.Scale = 0;
+            part.Opacity = 0;
+        }
     }
 
     protected override IEnumerable<Wait> Come()
     {
         foreach (var (number, part) in parts.Index()) Appear(part, 0.1 * number);
         yield return Wait.Seconds(0.55);
-        (cup.Y, cup.Scale, cup.Opacity) = (CupPlace.Y - 420, 1, 1);
+        cup.Y = CupPlace.Y - 420;
+        cup.Scale = 1;
+        cup.Opacity = 1;
         cup.MoveTo(CupPlace.X, CupPlace.Y, 0.5, AutoEase.BounceOut);
         yield return Wait.Seconds(0.3);
         Stage.Sound("CrowdCheer");

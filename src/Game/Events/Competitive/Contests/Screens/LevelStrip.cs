@@ -16,7 +16,9 @@ public abstract class LevelStrip : Node
         Panel = Add(new Sprite(ui.Art[picture]) { Pivot = default, Clock = ui.Stage.Clocks.Real });
         Size = Panel.Size;
         var name = Panel.Add(ui.Heading(title, TypeSize.Body, theme));
-        (name.Place, name.Wraps, name.Width) = (new(500, 46), false, 400);
+        name.Place = new(500, 46);
+        name.Wraps = false;
+        name.Width = 400;
         Panel.Begin().MoveFrom(0, Height, 0.4, AutoEase.CubeOut);
     }
 }

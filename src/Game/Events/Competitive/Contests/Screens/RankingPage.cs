@@ -34,7 +34,8 @@ public abstract class RankingPage : ContestPage
         var cut = Table.Sorted.TakeWhile(row => row.Gain >= Rules.MinUserScoreForReward).Count();
         List.Show(Table.Sorted, row => row.IsPlayer, (cut, Texts[StartChecker.Look.Key("Line"), ("count", Rules.MinUserScoreForReward)]));
         Page.Foot = Table.IsTodaysData ? 0 : Gap.Medium;
-        (ClaimButton.IsVisible, ClaimButton.Words) = (!Table.IsTodaysData, Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"]);
+        ClaimButton.IsVisible = !Table.IsTodaysData;
+        ClaimButton.Words = Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"];
     }
 
     protected override void InAnimation()

@@ -20,12 +20,14 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
     public Vexo_CommonEventSidePanel(Vexo_CommonEventStartCheck contest)
         : base(contest.Ui, $"races/Strip{contest.Look.Id}", contest.Shown.Title, contest.Look.StripTheme)
     {
-        (this.contest, ui) = (contest, contest.Ui);
+        this.contest = contest;
+        ui = contest.Ui;
         contest.PushUser();
         (Standings? Table, bool IsOffered) shown = default;
         ui.Follow(this, () =>
         {
-            var (table, isOffered) = (contest.Rules.Table, contest.Rules.IsOffered);
+            var table = contest.Rules.Table;
+            var isOffered = contest.Rules.IsOffered;
             if (content is not null && isOffered == shown.IsOffered && (table?.LooksLike(shown.Table) ?? shown.Table is null)) return;
             var isNew = table?.StartDate != shown.Table?.StartDate;
             shown = (table, isOffered);
@@ -36,7 +38,8 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
     private void SetMyPopup(Standings? table, bool isNew)
     {
         content?.Remove();
-        (content, StartButton) = (Panel.Add(new Node()), null);
+        content = Panel.Add(new Node());
+        StartButton = null;
         if (table is { IsEventFinished: false, Prize.Count: 0 })
         {
             foreach (var (slot, row) in table.Rows.Index()) ShowPlace(content, slot, row, isNew);
@@ -81,12 +84,14 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         card.Place = new(124 + slot * 188, Middle);
         card.Add(contest.Community.FaceButton(row, row.IsPlayer, 116)).Place = new(90, 74);
         var name = card.Add(ui.OneLine(row.IsPlayer ? ui.Texts["You"] : row.DisplayName, TypeSize.Tiny));
-        (name.Place, name.Width) = (new(90, 156), 156);
+        name.Place = new(90, 156);
+        name.Width = 156;
         card.Add(new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") })
             .Place = new(90, 204);
         var score = card.Add(ui.OneLine(
             contest.Look.Score?.Invoke(row) ?? Words.Join(Words.Icon(ui.Art[contest.Look.Token]), $" {row.Gain}"), TypeSize.Tiny + 4));
-        (score.Place, score.Width) = (new(90, 204), 140);
+        score.Place = new(90, 204);
+        score.Width = 140;
         var medal = row is { Rank: >= 1 and <= 3, Gain: > 0 } ? card.Add(ui.Picture($"ui/Medal{row.Rank}", 72)) : null;
         medal?.Place = new(22, 26);
         if (!pops) return;

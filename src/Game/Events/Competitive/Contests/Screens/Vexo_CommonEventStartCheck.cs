@@ -30,7 +30,10 @@ public sealed class Vexo_CommonEventStartCheck
         Contest rules, ContestLook look, Community community, Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page,
         (int Add, int Remove) testPoints)
     {
-        (Rules, Look, Community, this.page) = (rules, look, community, page);
+        Rules = rules;
+        Look = look;
+        Community = community;
+        this.page = page;
         Shown = rules.Events.Show(rules, new(look.Name, Screen)
         {
             FirstTime = Screen,
@@ -73,7 +76,8 @@ public sealed class Vexo_CommonEventStartCheck
     /// <summary>Makes the group, shows what that has paid, and opens the page. Nothing can be pressed meanwhile.</summary>
     public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
     {
-        var (granted, block) = (Rules.ActivateEvent(), Ui.Block($"{Look.Name} starts", from.Life));
+        var granted = Rules.ActivateEvent();
+        var block = Ui.Block($"{Look.Name} starts", from.Life);
         PushUser();
         Ui.Stage.Clocks.Real.After(pause, () =>
         {

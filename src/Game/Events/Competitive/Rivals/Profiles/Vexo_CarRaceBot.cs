@@ -19,7 +19,8 @@ public record Vexo_CarRaceBot(BotType BotType, BotRange CompleteTimeChangeRange,
     private IEnumerable<double> Arrivals()
     {
         if (Data is not CarRaceBotInitializationData { oneLevelCompleteTimeInMinute: > 0 and var pace }) yield break;
-        var (dice, time) = (NewDice, 0.0);
+        var dice = NewDice;
+        var time = 0.0;
         while (true) yield return time += CompleteTimeChangeRange.Vary(pace, dice) + ExtraGameSurfTime.Draw(dice);
     }
 }

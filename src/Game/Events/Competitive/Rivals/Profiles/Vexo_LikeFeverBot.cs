@@ -13,7 +13,9 @@ public record Vexo_LikeFeverBot(
 
     protected int Sum(int minutes, float points)
     {
-        var (dice, time, sum) = (NewDice, 0.0, 0.0);
+        var dice = NewDice;
+        var time = 0.0;
+        var sum = 0.0;
         while (time < minutes)
         {
             time += AvgTimeTakenPerLevel.Draw(dice) + ExtraGameSurfTime.Draw(dice);

@@ -21,7 +21,8 @@ public abstract class FrozenNightShow : Playground
     protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe)
         : base(screens.Ui, "minigames/FrozenNight")
     {
-        (Screens, Cross.IsVisible) = (screens, false);
+        Screens = screens;
+        Cross.IsVisible = false;
         var y = 215 + treasure * 0.53f;
         PutRays(Middle, y, 1300).Opacity = 0.6f;
         Put(Ui.Picture("minigames/FrozenFloeGoal", floe), Middle, 1450);

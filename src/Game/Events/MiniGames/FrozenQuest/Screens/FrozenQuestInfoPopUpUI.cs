@@ -10,7 +10,9 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
 
     public FrozenQuestInfoPopUpUI(FrozenQuestController screens) : base(screens.Ui, screens.Shown.Title, Theme.Blue.Framed)
     {
-        var (ui, quest, data) = (screens.Ui, screens.Quest, screens.Quest.frozenQuestData);
+        var ui = screens.Ui;
+        var quest = screens.Quest;
+        var data = screens.Quest.frozenQuestData;
         SetFigure("minigames/FrozenTreasure", 560, 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,

@@ -45,8 +45,8 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
     {
-        var (lastReachedCheckpoint, currentReachedCheckpoint) =
-            (frozenQuestMainPopupUI.Checkpoint(from), frozenQuestMainPopupUI.Checkpoint(to));
+        var lastReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(from);
+        var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(to);
         for (var j = 0; j < numberOfPlayersToThrowOut; j++)
             AddFigure(Survivors + from * numberOfPlayersToThrowOut + j, Survivors + j, from);
         yield return Wait.Seconds(1);
@@ -68,10 +68,12 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(Leap + 0.2);
 
         Ui.Stage.Sound("CrowdCheer");
-        var (levels, players) = (frozenQuestMainPopupUI.currentLevelsText, frozenQuestMainPopupUI.currentPlayersText);
+        var levels = frozenQuestMainPopupUI.currentLevelsText;
+        var players = frozenQuestMainPopupUI.currentPlayersText;
         yield return Wait.Seconds(
             Settle(levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
-        var (before, after) = (screens.Quest.GetTotalPlayersLeft(from), screens.Quest.GetTotalPlayersLeft(to));
+        var before = screens.Quest.GetTotalPlayersLeft(from);
+        var after = screens.Quest.GetTotalPlayersLeft(to);
         // The count goes with a figure, so that a skip ends it.
         figures[0].Begin().Wait(textAnimationUpTime)
             .Change(playersCountAnimationTime,
@@ -106,7 +108,8 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         {
             figure.IsVisible = false;
             var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });
-            (splash.Order, splash.Stretch) = (figure.Order, new(0.5f, 0.1f));
+            splash.Order = figure.Order;
+            splash.Stretch = new(0.5f, 0.1f);
             splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).ScaleTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
             frozenQuestMainPopupUI.Sparks.Play(throwParticleSystem, to.X, to.Y);
             Ui.Stage.Sound("FrozenSplash");

@@ -33,7 +33,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     public FrozenQuestMainPopupUI(FrozenQuestController screens) : base(screens.Ui, "minigames/FrozenLake")
     {
-        (this.screens, quest) = (screens, screens.Quest);
+        this.screens = screens;
+        quest = screens.Quest;
         shownMatch = MatchStart;
         PutRays(Middle, 470, 760).Opacity = 0.7f;
         var dice = Ui.Game.DiceFor("mini-game sparks").Split();
@@ -44,13 +45,17 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
         timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
-        (timeText.Room, timeText.Wraps) = (new(270, 0), false);
+        timeText.Room = new(270, 0);
+        timeText.Wraps = false;
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
-        (currentLevelsText, currentPlayersText, mainMessageText) = (Ui.Text(""), Ui.Text(""), Ui.Text("", 42));
+        currentLevelsText = Ui.Text("");
+        currentPlayersText = Ui.Text("");
+        mainMessageText = Ui.Text("", 42);
         var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
-        (mainMessageText.Room, mainMessageText.Wraps) = (new(940, 0), false);
+        mainMessageText.Room = new(940, 0);
+        mainMessageText.Wraps = false;
         panel.Put(mainMessageText, 525, 70);
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
         panel.Put(Counter("ui/Team", "FrozenQuest/Players", currentPlayersText), 765, 152);
@@ -65,7 +70,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
     {
         var ribbon = ui.Picture("minigames/FrozenRibbon");
         var words = ribbon.Put(ui.Heading(title, 72, Theme.Blue), 360, 84);
-        (words.Room, words.Wraps) = (new(470, 0), false);
+        words.Room = new(470, 0);
+        words.Wraps = false;
         return ribbon;
     }
 
@@ -149,8 +155,10 @@ public sealed class FrozenQuestMainPopupUI : Playground
         ShowPlayers(quest.GetTotalPlayersLeft(streak));
         frozenQuestMainPopUpAnimations.ResetAnimationPositionsOfPlayer(streak, isOut);
         foreach (var (step, floe) in floes)
-            (floe.Step.Picture, floe.Number.IsVisible) =
-                (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
+        {
+            floe.Step.Picture = Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"];
+            floe.Number.IsVisible = step >= streak;
+        }
         ShowUIMessage();
     }
 
@@ -170,7 +178,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void PutFloe(int step)
     {
-        var (at, isGoal) = (Checkpoint(step), step == quest.Target);
+        var at = Checkpoint(step);
+        var isGoal = step == quest.Target;
         var floe = Put(Ui.Picture($"minigames/{at.Floe}"), at.Top.X, at.Top.Y - 2);
         floe.Pivot = new(0.5f, (isGoal ? 106 : 86) / floe.Height);
         var sign = floe.Put(Ui.Picture("minigames/FrozenStep", 92), floe.Width / 2, isGoal ? 240 : 170);
@@ -184,7 +193,10 @@ public sealed class FrozenQuestMainPopupUI : Playground
         var inset = new Panel(Ui.Art["minigames/FrozenInset"]) { Size = new(460, 84) };
         var words = inset.Put(Ui.Text(Texts[name], 34, Align.Left), 180, 42);
         inset.Put(Ui.Picture(icon, 88), 52, 40);
-        (words.Colour, words.Room, words.Wraps, figures.Colour) = (Colour.Of("#1f6fc0"), new(150, 0), false, Theme.Blue.Rim);
+        words.Colour = Colour.Of("#1f6fc0");
+        words.Room = new(150, 0);
+        words.Wraps = false;
+        figures.Colour = Theme.Blue.Rim;
         inset.Put(figures, 350, 42);
         return inset;
     }

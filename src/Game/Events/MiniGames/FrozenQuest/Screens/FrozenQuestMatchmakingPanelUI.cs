@@ -24,8 +24,8 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 
     public FrozenQuestMatchmakingPanelUI(FrozenQuestController screens) : base(screens, screens.Shown.Title, 540, 1010)
     {
-        var (total, prize) =
-            (screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin, screens.Quest.frozenQuestData.TotalRewardCoins);
+        var total = screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin;
+        var prize = screens.Quest.frozenQuestData.TotalRewardCoins;
         Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
             new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.ToFormat(prize), 80))), Middle, 790),
                 0.1 + 2 * timeDelayBetweenObjects);

@@ -24,13 +24,19 @@ public sealed class FrozenQuestPlayerUI : Node
 
     public FrozenQuestPlayerUI(Ui ui, Node playerProfile, bool isSelf)
     {
-        (this.ui, picture, Clock) = (ui, isSelf ? "minigames/FrozenFigureOwn" : "minigames/FrozenFigure", ui.Stage.Clocks.Real);
+        this.ui = ui;
+        picture = isSelf ? "minigames/FrozenFigureOwn" : "minigames/FrozenFigure";
+        Clock = ui.Stage.Clocks.Real;
         MainTransform = Add(new Node { Size = new(160, 200), Pivot = new(0.5f, 0.94f) });
         body = MainTransform.Put(ui.Picture(picture), 80, 100);
         MainTransform.Put(playerProfile, 80, 58);
     }
 
-    public void StandAt(Vector2 place) => (Place, Order) = (place, (int)place.Y);
+    public void StandAt(Vector2 place)
+    {
+        Place = place;
+        Order = (int)place.Y;
+    }
 
     /// <summary>Crouches, leaps and lands.</summary>
     public void Jump(Vector2 to, float height, Action landed)

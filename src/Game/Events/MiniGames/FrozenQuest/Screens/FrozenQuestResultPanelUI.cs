@@ -29,9 +29,10 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
     {
         // The first line stands over the ribbon, the second on it.
         Cue(Put(Ui.Heading(Texts["Contest/Won/FrozenQuest"].Line(0), TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
-        (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life));
-        var (coins, start) =
-            (granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount, 0.1 + 2 * timeDelayBetweenObjects);
+        this.granted = granted;
+        withheld = Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life);
+        var coins = granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount;
+        var start = 0.1 + 2 * timeDelayBetweenObjects;
         var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(rewardParent, start, "CollectingCoins");
         Cue(rewardParent.Begin().Wait(start)

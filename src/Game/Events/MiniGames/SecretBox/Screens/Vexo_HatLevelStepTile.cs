@@ -13,7 +13,8 @@ public sealed class Vexo_HatLevelStepTile : Sprite
 
     public Vexo_HatLevelStepTile(Ui ui, int myIndex) : base(ui.Art[GetMyTileSprite(myIndex)])
     {
-        (this.ui, this.myIndex) = (ui, myIndex);
+        this.ui = ui;
+        this.myIndex = myIndex;
         tileCircle = Circle("minigames/SecretStep", ui.Text($"{myIndex}", 36));
     }
 
@@ -21,7 +22,8 @@ public sealed class Vexo_HatLevelStepTile : Sprite
     {
         if (isCollected) return;
         tileCircle.Remove();
-        (isCollected, tileCircle) = (true, Circle("minigames/SecretStepDone", ui.Heading($"{myIndex}", 36, Theme.Green)));
+        isCollected = true;
+        tileCircle = Circle("minigames/SecretStepDone", ui.Heading($"{myIndex}", 36, Theme.Green));
         if (isShown) tileCircle.Pop();
     }
 

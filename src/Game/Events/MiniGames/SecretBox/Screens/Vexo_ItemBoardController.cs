@@ -16,7 +16,9 @@ public sealed class Vexo_ItemBoardController : Panel
 
     public Vexo_ItemBoardController(Ui ui, RewardList rewards, float width = 1030) : base(ui.Art["minigames/SecretTray"])
     {
-        (this.ui, Size, Clock) = (ui, new(width, 384), ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Size = new(width, 384);
+        Clock = ui.Stage.Clocks.Real;
         foreach (var (slot, reward) in rewards.Index())
             boardItemList[reward.SelectRewardType] =
                 Add(new Vexo_BoardItem(ui, reward) { Place = GetPositionForIndex(slot, rewards.Count) });

@@ -18,7 +18,8 @@ public sealed class Vexo_MoveItemInfo : Node
 
     public Vexo_MoveItemInfo(Ui ui, Node item)
     {
-        (Order, Clock) = (3, ui.Stage.Clocks.Real);
+        Order = 3;
+        Clock = ui.Stage.Clocks.Real;
         rays = Add(ui.Picture("effects/Sunburst", 460));
         rays.Rotate(-40);
         rays.Pop();

@@ -23,7 +23,8 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
         ui, ui.Texts[Titles[(int)panelStatus]], panelStatus == PanelMode.glove_quit ? Theme.Red : Theme.Gold,
         panelStatus != PanelMode.grandPrize_quit, 960)
     {
-        (this.box, this.view) = (box, view);
+        this.box = box;
+        this.view = view;
         var boardToDisplayItem = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
         if (panelStatus == PanelMode.glove_quit) ShowGameOverWithGlove();
         else if (panelStatus == PanelMode.normal_quit) ShowGameQuit();

@@ -14,10 +14,13 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
     public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Gold)
     {
         var lid = SetFigure("minigames/SecretStand", 520, 10).Add(ui.Picture("minigames/SecretLid4", 520));
-        (lid.Anchor, lid.Pivot) = (new(0.5f, 0.7f), new(0.5f, 0.7f));
+        lid.Anchor = new(0.5f, 0.7f);
+        lid.Pivot = new(0.5f, 0.7f);
         lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
         AddHelp(MoreInfoClicked);
-        var (holder, bottomText, fee) = (new Row(0), ui.Caption("", TypeSize.Small), -1);
+        var holder = new Row(0);
+        var bottomText = ui.Caption("", TypeSize.Small);
+        var fee = -1;
         Content.Put(
             ui.Text(Texts["SecretBox/Invite"]),
             ui.Inset(ui.Picture("minigames/SecretGrandPrize", 200),

@@ -55,8 +55,10 @@ public sealed class Vexo_SecretBoxStand : Node
 
     public Vexo_SecretBoxStand(Ui ui, int myIndex, Vector2 startPositionTableStand, Action<int> picked)
     {
-        (this.ui, this.startPositionTableStand, Place, Clock) =
-            (ui, startPositionTableStand, startPositionTableStand, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        this.startPositionTableStand = startPositionTableStand;
+        Place = startPositionTableStand;
+        Clock = ui.Stage.Clocks.Real;
         tableStandTransform = Add(new Sprite(ui.Art["minigames/SecretStand"]) { Pivot = new(0.5f, 290 / 304f) });
         rewardHolder = this.Put(new Node(), 0, Plate);
         lid = Add(new Sprite(ui.Art["minigames/SecretLid1"]) { Pivot = new(0.5f, 42 / 304f), Y = Knob, Opacity = 0 });
@@ -73,9 +75,13 @@ public sealed class Vexo_SecretBoxStand : Node
     public void PlayJumpInAnimation(int step, double delay = 0)
     {
         Empty();
-        (Place, IsVisible) = (startPositionTableStand, true);
+        Place = startPositionTableStand;
+        IsVisible = true;
         setSkin(step);
-        (lid.Place, lid.Turn, lid.Opacity, lid.Scale) = (new(0, Knob - 420), 0, 0, 1);
+        lid.Place = new(0, Knob - 420);
+        lid.Turn = 0;
+        lid.Opacity = 0;
+        lid.Scale = 1;
         RemoveBlackShade();
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
         lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
@@ -87,7 +93,8 @@ public sealed class Vexo_SecretBoxStand : Node
     {
         Order = 1;
         var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f) });
-        (glove.Place, glove.Opacity) = (new(560, -420), 0);
+        glove.Place = new(560, -420);
+        glove.Opacity = 0;
         glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
         var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime / 5)
             .Wobble(2.5f, DoubtTime / 5)
@@ -145,7 +152,8 @@ public sealed class Vexo_SecretBoxStand : Node
     /// <summary>The whole stand sinks away.</summary>
     public void PlayJumpOutAnimation() => Shrink(0.5f, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.QuadIn).Then(() =>
     {
-        (IsVisible, Order) = (false, 0);
+        IsVisible = false;
+        Order = 0;
         Empty();
     });
 

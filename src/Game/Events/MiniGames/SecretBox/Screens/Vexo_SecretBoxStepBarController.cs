@@ -19,7 +19,8 @@ public sealed class Vexo_SecretBoxStepBarController : Node
 
     public Vexo_SecretBoxStepBarController(Ui ui, int steps)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         // The last step stands at the right edge, as far from it as the first one will from the left.
         tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / Pitch) });
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });

@@ -44,7 +44,8 @@ public sealed class Vexo_SecretBoxView : Playground
 
     public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, "minigames/SecretRoom")
     {
-        (this.box, Cross.IsVisible) = (box, false);
+        this.box = box;
+        Cross.IsVisible = false;
         // Another game may wait, from another device.
         Closed += box.Events.CheckForTodayEvents;
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
@@ -152,7 +153,8 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> Pick(int index, RewardDataType found, SecretBoxGame before)
     {
-        var (picked, isCoal) = (myGiftStands[index], found.SelectRewardType == RewardTypes.Coal);
+        var picked = myGiftStands[index];
+        var isCoal = found.SelectRewardType == RewardTypes.Coal;
         var others = myGiftStands.Index().Where(one => one.Index != index && one.Index != before.IndexOfCoalGift).ToList();
         picked.ShowMyGiftOpenAnimation(isCoal, Sparks);
         others.ForEach(one => one.Item.FadeBlackShade());
@@ -317,7 +319,8 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         MessagePopup?.Dismiss();
         ButtonToCatchTouch?.Remove();
-        (MessagePopup, ButtonToCatchTouch) = (null, null);
+        MessagePopup = null;
+        ButtonToCatchTouch = null;
     }
 
     private void ScaleBottomButton(Button? button)

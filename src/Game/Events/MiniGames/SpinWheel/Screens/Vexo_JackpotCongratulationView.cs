@@ -19,8 +19,10 @@ public sealed class Vexo_JackpotCongratulationView : Panel
 
     public Vexo_JackpotCongratulationView(Ui ui, JackpotWinners winners, int card, Particles sparks) : base(ui.Art["ui/CardCream"])
     {
-        (Size, Clock) = (new(340, 222), ui.Stage.Clocks.Real);
-        var (person, like) = (Add(new Node()), this.Put(ui.RoundButton("Like", "minigames/Like", size: 108), 266, 70));
+        Size = new(340, 222);
+        Clock = ui.Stage.Clocks.Real;
+        var person = Add(new Node());
+        var like = this.Put(ui.RoundButton("Like", "minigames/Like", size: 108), 266, 70);
         NodeMotion? change = null;
         like.Pressed += OnLikeButtonClick;
         ui.Follow(this, () => like.Opacity = winners.CanEnableCongratulateButton() ? 1 : 0.45f);
@@ -41,7 +43,11 @@ public sealed class Vexo_JackpotCongratulationView : Panel
         Words Ago(TimeSpan time) => time.TotalHours >= 1 ? MainMessage.GetPassedTime(ui.Texts, time)
             : ui.Texts["SpinWheel/Ago", Math.Max(0, time.Minutes)];
 
-        void Write(Label label, float y) => (person.Put(label, 170, y).Width, label.Wraps) = (286, false);
+        void Write(Label label, float y)
+        {
+            person.Put(label, 170, y).Width = 286;
+            label.Wraps = false;
+        }
 
         void OnLikeButtonClick()
         {

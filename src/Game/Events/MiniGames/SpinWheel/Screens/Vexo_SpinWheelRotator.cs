@@ -29,7 +29,8 @@ public sealed class Vexo_SpinWheelRotator : Node
 
     public Vexo_SpinWheelRotator(Ui ui)
     {
-        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        this.ui = ui;
+        Clock = ui.Stage.Clocks.Real;
         spinObj = Add(ui.Picture("minigames/WheelDiscFree"));
         Add(ui.Picture("minigames/WheelRim"));
         lamps = [Add(ui.Picture("minigames/WheelLamps1")), Add(ui.Picture("minigames/WheelLamps2"))];
@@ -42,7 +43,8 @@ public sealed class Vexo_SpinWheelRotator : Node
     {
         spinWheelItems.ForEach(slot => slot.Remove());
         spinWheelItems.Clear();
-        (spinObj.Picture, spinObj.Turn) = (ui.Art[wheel.SpinWheelBgSprite], 0);
+        spinObj.Picture = ui.Art[wheel.SpinWheelBgSprite];
+        spinObj.Turn = 0;
         spinWheelItems.AddRange(wheel.Items.Select((_, slot) => spinObj.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius)));
         foreach (var (i, slot) in spinWheelItems.Index()) slot.itemImage.Pop(0.1 + 0.03 * i, 0.16);
     }
@@ -54,7 +56,8 @@ public sealed class Vexo_SpinWheelRotator : Node
         var hold = ui.Block("the wheel turns", Life);
         isSpinnerRunning = true;
         var power = ui.Game.DiceFor("spin curves").Pick(spinCurves);
-        var (from, to) = (spinObj.Turn + WindUp, (float)(-360 * SpinTime) - spinWheelItems[slot].Turn);
+        var from = spinObj.Turn + WindUp;
+        var to = (float)(-360 * SpinTime) - spinWheelItems[slot].Turn;
         Blink(0.09);
         ui.Stage.Sound("WheelStart");
         spinObj.RotateTo(from, WindUpTime, AutoEase.SineOut).Then().RotateTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
@@ -69,7 +72,8 @@ public sealed class Vexo_SpinWheelRotator : Node
         });
 
         // Each rosette's moment is known beforehand, so none is missed however long a frame takes.
-        var (ticks, passed) = (Begin().Wait(WindUpTime), SlotAt(from));
+        var ticks = Begin().Wait(WindUpTime);
+        var passed = SlotAt(from);
         for (var time = 0.0; time < SpinTime; time += Clock.Frame)
         {
             var now = SlotAt(float.Lerp(from, to, (float)Curve(time / SpinTime)));
@@ -101,6 +105,10 @@ public sealed class Vexo_SpinWheelRotator : Node
         blinking?.Stop();
         blinking = Begin().Then(() => Light(true)).Wait(seconds).Then(() => Light(false)).Wait(seconds).Loop();
 
-        void Light(bool isOn) => (lamps[0].IsVisible, lamps[1].IsVisible) = (isOn, isOn == isTogether);
+        void Light(bool isOn)
+        {
+            lamps[0].IsVisible = isOn;
+            lamps[1].IsVisible = isOn == isTogether;
+        }
     }
 }

@@ -42,7 +42,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         variationButtonFreeSpinText = Put(ui.SmallButton("", SetSpinTypeAndInit, Tint.Blue, 250), 155, 1498);
         Put(ui.SmallButton(Texts["SpinWheel/Chances"], OnInfoButtonClick, Tint.Blue, 250), 925, 1498);
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
-        (spinDescriptionText.Room, spinDescriptionText.Wraps) = (new(1000, 0), false);
+        spinDescriptionText.Room = new(1000, 0);
+        spinDescriptionText.Wraps = false;
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
         objectsInitAnimation =
         [
@@ -72,7 +73,9 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     {
         if (isShowingSpin || manager.Spin(wheel) is not var (slot, granted)) return;
         if (wheel != currentSpinWheelSO) Init(wheel);
-        (isShowingSpin, SpinButton.IsEnabled, AdButton.IsEnabled) = (true, false, false);
+        isShowingSpin = true;
+        SpinButton.IsEnabled = false;
+        AdButton.IsEnabled = false;
         var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
         spinWheelRotator.StartSpinner(slot, () =>
         {
@@ -92,15 +95,17 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         if (isShowingSpin) return;
         if (currentSpinWheelSO != manager.Wheel) Init(manager.Wheel);
         var isWaiting = currentSpinWheelSO.SpinWheelType == SpinWheelType.PREMIUM;
-        (SpinButton.IsEnabled, AdButton.IsEnabled) = (!isWaiting, true);
+        SpinButton.IsEnabled = !isWaiting;
+        AdButton.IsEnabled = true;
         spinDescriptionText.Words = isWaiting ? NextSpin() : Texts[currentSpinWheelSO.DescriptionString];
         variationButtonFreeSpinText.Words = Texts[manager.spinWheelDataSO.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
     }
 
     private void Init(Vexo_SpinWheelSO wheel)
     {
-        (currentSpinWheelSO, headerText.Title, jackpotItemImage.Picture) =
-            (wheel, Texts[wheel.HeaderString], Ui.Art[wheel.JackpotItem.JackpotItemSprite]);
+        currentSpinWheelSO = wheel;
+        headerText.Title = Texts[wheel.HeaderString];
+        jackpotItemImage.Picture = Ui.Art[wheel.JackpotItem.JackpotItemSprite];
         jackpotAmountText.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
         SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
         spinWheelRotator.Init(wheel);

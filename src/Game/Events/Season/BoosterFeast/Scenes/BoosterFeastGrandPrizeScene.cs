@@ -9,7 +9,8 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature());
-        var (feast, isOver) = (feature.Feast!, false);
+        var feast = feature.Feast!;
+        var isOver = false;
         Climb(feast, feast.Steps.Count - 1, 1);
         OpenHome();
 

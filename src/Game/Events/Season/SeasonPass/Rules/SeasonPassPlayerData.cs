@@ -41,7 +41,8 @@ public sealed class SeasonPassPlayerData
     /// <summary>Of the pass that runs.</summary>
     public SeasonPassPlayerData(SPrefs prefs)
     {
-        (this.prefs, currentActiveSeasonPassID) = (prefs, prefs.GetString(DBKeys.SeasonPassActiveID));
+        this.prefs = prefs;
+        currentActiveSeasonPassID = prefs.GetString(DBKeys.SeasonPassActiveID);
         purchasedSeasonPassIDs = Split(prefs.GetString(DBKeys.SeasonPassPurchaseIDs));
         collectedRewardsIDs = Split(prefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs));
     }
@@ -49,7 +50,8 @@ public sealed class SeasonPassPlayerData
     /// <summary>Of one that is over.</summary>
     public SeasonPassPlayerData(SPrefs prefs, string passId, SeasonPasses.Ended ended) : this(prefs)
     {
-        (this.ended, currentActiveSeasonPassID) = (ended, passId);
+        this.ended = ended;
+        currentActiveSeasonPassID = passId;
         collectedRewardsIDs = [.. ended.Claims.Select(claim => passId + claim)];
     }
 

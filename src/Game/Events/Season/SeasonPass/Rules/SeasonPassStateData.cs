@@ -16,7 +16,8 @@ public readonly record struct SeasonPassStateData(
 
     public static SeasonPassStateData Of(Vexo_VerirEduzData data, int keys)
     {
-        var (left, portion) = (keys, data.passRewardData.totalEquivalentKeysForGoldenChest);
+        var left = keys;
+        var portion = data.passRewardData.totalEquivalentKeysForGoldenChest;
         foreach (var (reached, step) in data.passRewardData.seasonPassRewardTargetDatas.Index())
         {
             if (left < step.passRewardTarget) return new(keys, left, step.passRewardTarget, reached);

@@ -300,11 +300,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <returns>What they did owe.</returns>
     private List<(string Deed, RewardList Rewards)> Settle()
     {
-        var (ended, owed) = (SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey)), new List<(string Deed, RewardList Rewards)>());
+        var ended = SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey));
+        var owed = new List<(string Deed, RewardList Rewards)>();
         var records = OwingPasses.ToList();
         foreach (var record in records)
         {
-            var (passId, due) = (record.currentActiveSeasonPassID, GetPossibleRewardCollectionSummary(record).ToList());
+            var passId = record.currentActiveSeasonPassID;
+            var due = GetPossibleRewardCollectionSummary(record).ToList();
             owed.AddRange(due.Select(one => (DeedOf(record, one.Id), one.Rewards)));
             ended[passId].Claims.AddRange(due.Select(one => one.Id).Append(record.AllPaidKey).Select(id => id[passId.Length..]));
         }

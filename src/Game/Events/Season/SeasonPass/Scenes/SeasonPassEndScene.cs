@@ -5,7 +5,8 @@ public sealed class SeasonPassEndScene : PassScene
     protected override void Build()
     {
         Stand(30, moreKeys: 18, unclaimedFrom: 30, isBought: true);
-        var (panel, coins) = (OpenPass(), Coins);
+        var panel = OpenPass();
+        var coins = Coins;
         PassTime(0.5);
 
         Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.claimButtonParent));

@@ -22,7 +22,8 @@ public sealed class KeyBar : Node
 
     public KeyBar(Ui ui, float width)
     {
-        (this.ui, Size) = (ui, new(width, 110));
+        this.ui = ui;
+        Size = new(width, 110);
         seasonPassProgressFill = Add(new ProgressBar(ui.Stage, width - 110, ProgressFill.Green)).At(0.5f, 0.5f);
         currentPassProgressText = Add(ui.Heading("", TypeSize.Body)).At(0.5f, 0.5f);
         Add(ui.Picture(Vexo_VerirEduzController.Key, 116)).At(0, 0.5f, 50);

@@ -29,7 +29,9 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
     public Vexo_VerirEduzCoinChestUI(SeasonPassScreens screens, SeasonPassCoinsChest chest)
     {
-        (this.screens, Size, Clock) = (screens, new(Stage.Width, 616), screens.Ui.Stage.Clocks.Real);
+        this.screens = screens;
+        Size = new(Stage.Width, 616);
+        Clock = screens.Ui.Stage.Clocks.Real;
         rail = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39)
             .Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);
@@ -44,7 +46,8 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         coinsParent = Bank.Add(new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 76), coins)).At(0.5f, 0.96f);
 
         var title = Ui.Heading(Ui.Texts["Pass/Bank"], 70, Theme.Purple);
-        (title.Colour, title.Wraps) = (Ink.Gold, false);
+        title.Colour = Ink.Gold;
+        title.Wraps = false;
         var chestString = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.CurrentPassData.LastStep)];
         claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
@@ -63,13 +66,16 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         var isOpen = state >= SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
         rail.Picture = Ui.Art[chest.IsSeasonPassChestActive ? "season/RailGold" : "season/RailEmpty"];
         picture.Picture = Ui.Art[isOpen ? "season/BonusBankOpen" : "season/BonusBank"];
-        (lockParent.IsVisible, rays.Opacity) = (!isOpen, chest.IsSeasonPassChestActive ? 0.7f : 0.2f);
-        (claimButtonParent.IsVisible, claimedParent.IsVisible) =
-            (chest.CanClaimSeasonPassCoinsChest, chest.IsSeasonPassCoinsChestRewardCollected);
+        lockParent.IsVisible = !isOpen;
+        rays.Opacity = chest.IsSeasonPassChestActive ? 0.7f : 0.2f;
+        claimButtonParent.IsVisible = chest.CanClaimSeasonPassCoinsChest;
+        claimedParent.IsVisible = chest.IsSeasonPassCoinsChestRewardCollected;
         // Whoever claims it knows what he gets, and that he can't come back.
-        (contents.IsVisible, chestText.IsVisible) = (chest.CanClaimSeasonPassCoinsChest, !chest.CanClaimSeasonPassCoinsChest);
-        (coinsParent.IsVisible, coins.Text) = (chest.CanClaimSeasonPassCoinsChest
-            || (chest.currentCoinsCount > 0 && !chest.IsSeasonPassCoinsChestRewardCollected), $"{chest.currentCoinsCount}");
+        contents.IsVisible = chest.CanClaimSeasonPassCoinsChest;
+        chestText.IsVisible = !chest.CanClaimSeasonPassCoinsChest;
+        coinsParent.IsVisible = chest.CanClaimSeasonPassCoinsChest
+            || (chest.currentCoinsCount > 0 && !chest.IsSeasonPassCoinsChestRewardCollected);
+        coins.Text = $"{chest.currentCoinsCount}";
     }
 
     /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>

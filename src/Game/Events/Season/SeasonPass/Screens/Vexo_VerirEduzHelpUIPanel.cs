@@ -20,7 +20,9 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     {
         var passNameText = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
         var bottomInfoText = ui.Heading(ui.Texts[appendString], TypeSize.Small, Theme.Purple);
-        (passNameText.Colour, passNameText.Wraps, bottomInfoText.Align) = (Ink.Gold, false, Align.Left);
+        passNameText.Colour = Ink.Gold;
+        passNameText.Wraps = false;
+        bottomInfoText.Align = Align.Left;
         return new(0, passNameText, bottomInfoText) { Align = Align.Left, FillsWidth = true };
     }
 

@@ -23,7 +23,9 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
     public Vexo_VerirEduzLeaderBoardPanel(Community community, Vexo_VerirEduzController pass)
         : base(community.Ui, community.Ui.Texts["Pass/Ranking"], Theme.Purple, width: 1000)
     {
-        (this.community, Name, Content.Height) = (community, "SeasonPassLeaderboard", 1560);
+        this.community = community;
+        Name = "SeasonPassLeaderboard";
+        Content.Height = 1560;
         var own = pass.GetCurrentSeasonPassLBDetail();
         var standing = own.seasonPassCompleteTime is not null ? Texts["Pass/Completed"]
             : Texts["Pass/Standing", ("stage", own.seasonPassLevel), ("last", pass.seasonPassData.LastStep)];

@@ -20,7 +20,8 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     /// <param name="OnclickClose">The player has closed it himself.</param>
     public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? OnclickClose) : base(screens.Ui, screens.Name, width: 940)
     {
-        var (pass, info) = (screens.Pass, screens.CurrentPassData.passRewardData);
+        var pass = screens.Pass;
+        var info = screens.CurrentPassData.passRewardData;
         Name = "SeasonPassBuy";
         top = SetFigure("season/TopSeasonPassBuy");
         var name = Ui.Heading(screens.Name, TypeSize.Large, Theme.Gold);

@@ -32,7 +32,10 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
 
     public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
     {
-        (ui, Step, Size, Clock) = (screens.Ui, step, new(Stage.Width, RowHeight), screens.Ui.Stage.Clocks.Real);
+        ui = screens.Ui;
+        Step = step;
+        Size = new(Stage.Width, RowHeight);
+        Clock = screens.Ui.Stage.Clocks.Real;
         var line = screens.GetPassSecondaryColor();
         Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
         progressParent = Add(new Node { Size = Size, Pivot = default });
@@ -67,12 +70,14 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public void ShowRail(float steps)
     {
         var share = Math.Clamp(steps - Step + 0.5f, 0, 1);
-        (progressBarFillImage.IsVisible, progressBarFillImage.Height) = (share > 0, above + share * RowHeight);
+        progressBarFillImage.IsVisible = share > 0;
+        progressBarFillImage.Height = above + share * RowHeight;
     }
 
     public void OnPlayTargetInAnimation()
     {
-        (progressParent.IsVisible, glowImage.Opacity) = (true, 0);
+        progressParent.IsVisible = true;
+        glowImage.Opacity = 0;
         foreach (var line in separators) line.Stretch = new(0, 1);
         Focus(1, 1);
         marker.Grow(1.16f, 0.4, AutoEase.BackOut);

@@ -11,7 +11,9 @@ public sealed class Vexo_VerirEduzShopIAPButton : Row
     public Vexo_VerirEduzShopIAPButton(SeasonPassScreens screens, float width) : base(Gap.Small)
     {
         var ui = screens.Ui;
-        (Ground, Width, Least) = (ui.Art["season/PassPanel"], width, new(0, 220));
+        Ground = ui.Art["season/PassPanel"];
+        Width = width;
+        Least = new(0, 220);
         Padding = new(Gap.Large, Gap.Small, Gap.Large, Gap.Large);
         Button = ui.SmallButton(ui.Texts["Pass/Activate"], screens.Shop_OnButtonClick_ActivatePass, width: 260);
         Put(ui.Ticket(screens.CurrentPassData.icon, 180), Vexo_VerirEduzHelpUIPanel.Sentence(ui, screens.Name, "Pass/Banner"), Button);

@@ -113,11 +113,16 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         var isOverButton = isClaimable || BuyButton is { IsVisible: true };
         // Two have their amounts at their feet, where the button would hide them.
         var isSmaller = isOverButton && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
-        (view.Y, view.Scale) = (isSmaller ? -38 : isOverButton ? -26 : 0, isSmaller ? 0.84f : 1);
+        view.Y = isSmaller ? -38 : isOverButton ? -26 : 0;
+        view.Scale = isSmaller ? 0.84f : 1;
         glow.Y = view.Y;
     }
 
-    private void ShowClaimed(bool isClaimed) => (tickObject.IsVisible, view.Opacity) = (isClaimed, isClaimed ? 0.5f : 1);
+    private void ShowClaimed(bool isClaimed)
+    {
+        tickObject.IsVisible = isClaimed;
+        view.Opacity = isClaimed ? 0.5f : 1;
+    }
 
     private Node View(Colour rim)
     {

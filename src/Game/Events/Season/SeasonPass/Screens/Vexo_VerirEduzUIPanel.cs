@@ -48,8 +48,11 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     public Vexo_VerirEduzUIPanel(SeasonPassScreens screens) : base(screens.Ui, "")
     {
-        (this.screens, Name, Page.IsVisible) = (screens, "SeasonPass", false);
-        (seasonPassPanelUIData, passId) = (Vexo_VerirEduzPanelUIData.Live(Pass), Pass.SeasonPassID);
+        this.screens = screens;
+        Name = "SeasonPass";
+        Page.IsVisible = false;
+        seasonPassPanelUIData = Vexo_VerirEduzPanelUIData.Live(Pass);
+        passId = Pass.SeasonPassID;
         seasonPassUIPanelAnimation = new(Ui, this, Pass);
         Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = default });
         rewardsScrollView = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
@@ -72,7 +75,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
         // The list opens at the present step: whoever has left rewards behind is led to them.
         wayUp = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(due ?? 0, 0.4), size: 84));
-        (wayUp.Place, wayUp.Content.Children[0].Turn) = (new(Stage.Width / 2, ListTop + 14), 180);
+        wayUp.Place = new(Stage.Width / 2, ListTop + 14);
+        wayUp.Content.Children[0].Turn = 180;
         wayUp.Content.Add(new Badge(Ui, 44) { Place = new(34, -30), Calls = true });
         rewardsScrollView.Scrolled += ShowWayUp;
 
@@ -195,7 +199,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         isOffered = Pass.IsForSale;
         var text = Texts[Pass.IsWaitingForLevels ? "LastLevel/Text" : "Pass/Unlock"];
         var words = Ui.Heading(text, isOffered ? TypeSize.Small + 2 : TypeSize.Body, Theme.Purple);
-        (words.FillsWidth, words.Align) = (true, Align.Left);
+        words.FillsWidth = true;
+        words.Align = Align.Left;
         var row = new Row(Gap.Medium, ticketParent, words, isOffered ? ActivateButton : null) { Width = Stage.Width - 2 * Gap.Large };
         strip.Add(row).At(0.5f, 0.54f);
         return strip;

@@ -10,12 +10,17 @@ public sealed class WonKeyStrip : Column
 
     public WonKeyStrip(SeasonPassScreens screens, float width) : base(-Gap.Small)
     {
-        var (ui, live) = (screens.Ui, Vexo_VerirEduzPanelUIData.Live(screens.Pass));
-        (Width, Ground, Padding, Clock) = (width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny), ui.Stage.Clocks.Real);
+        var ui = screens.Ui;
+        var live = Vexo_VerirEduzPanelUIData.Live(screens.Pass);
+        Width = width;
+        Ground = ui.Art["ui/PanelInset"];
+        Padding = new(Gap.Medium, Gap.Tiny);
+        Clock = ui.Stage.Clocks.Real;
         Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar = new(ui, width - 2 * Gap.Medium));
 
         var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
-        var (keys, target) = (before.seasonPassProgress + 1, before.nextSeasonPassProgressTarget);
+        var keys = before.seasonPassProgress + 1;
+        var target = before.nextSeasonPassProgressTarget;
         Bar.RefreshUI(before);
         Clock.After(0.8, () =>
         {

@@ -25,7 +25,10 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
 
     public Vexo_SingleTeamQuestInfoUI(Ui ui, Vexo_TeamSingleQuestData quest, int number) : base(ui.Art["teamevents/QuestCard"])
     {
-        (this.ui, teamSingleQuestData, Name, Clock) = (ui, quest, $"Quest {number}", ui.Stage.Clocks.Real);
+        this.ui = ui;
+        teamSingleQuestData = quest;
+        Name = $"Quest {number}";
+        Clock = ui.Stage.Clocks.Real;
         eventTargetView = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
         paidBefore = ui.Picture("ui/Checkmark", 56);
         reward = At(0, new Row(Gap.Tiny, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2), paidBefore));
@@ -45,13 +48,18 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
 
     public void SetUIData(TeamQuestSinglQuestCalculationData places, int questProgress)
     {
-        var (isDone, isQuestActive) = (places.isQuestCompleted, places.IsQuestRunningByMe);
+        var isDone = places.isQuestCompleted;
+        var isQuestActive = places.IsQuestRunningByMe;
         Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isQuestActive ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
-        (stamp.IsVisible, reward.IsVisible, progressFillBar.IsVisible) = (isDone, !isDone, isQuestActive);
+        stamp.IsVisible = isDone;
+        reward.IsVisible = !isDone;
+        progressFillBar.IsVisible = isQuestActive;
         paidBefore.IsVisible = places.IsPaidBefore;
         Star.IsVisible = isQuestActive || places.CanTakeQuest;
-        (eventTargetView.Opacity, reward.Y) = (isDone ? 0.7f : 1, isQuestActive ? 36 : 62);
-        (taskTakenText.Words, taskTakenText.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);
+        eventTargetView.Opacity = isDone ? 0.7f : 1;
+        reward.Y = isQuestActive ? 36 : 62;
+        taskTakenText.Words = places.TakenText(ui);
+        taskTakenText.Colour = isDone ? Colour.Of("#3d7a22") : Ink.Caramel;
         ShowProgress(questProgress);
     }
 
@@ -70,7 +78,8 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
 
     public void SwingIn(double delay)
     {
-        (Opacity, Turn) = (0, -14);
+        Opacity = 0;
+        Turn = -14;
         Begin().Wait(delay).Then().FadeIn(0.12).RotateTo(0, 0.45, AutoEase.BackOut);
     }
 
@@ -80,7 +89,10 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
     public void OnPlayTaskCompleteAnimation()
     {
-        (reward.IsVisible, progressFillBar.IsVisible, stamp.IsVisible, stamp.Scale) = (false, false, true, 2.4f);
+        reward.IsVisible = false;
+        progressFillBar.IsVisible = false;
+        stamp.IsVisible = true;
+        stamp.Scale = 2.4f;
         stamp.Shrink(1, 0.16, AutoEase.QuadIn).Then(() =>
         {
             ui.Stage.Sound("BellReach");

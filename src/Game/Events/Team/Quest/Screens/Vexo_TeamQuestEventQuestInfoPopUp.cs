@@ -23,7 +23,10 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     public Vexo_TeamQuestEventQuestInfoPopUp(Community community, Vexo_TeamQuestEvent rules, Vexo_TeamSingleQuestData quest)
         : base(community.Ui, community.Ui.Texts["TeamQuest/Quest"], width: 960)
     {
-        (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
+        this.community = community;
+        this.rules = rules;
+        this.quest = quest;
+        Name = "TeamQuestDetail";
         var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
         Node goals = places.IsQuestCompletedByMe || places.IsQuestRunningByMe
             ? new Column(Gap.Tiny, quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i)))
@@ -60,7 +63,8 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         freePlace = free.FirstOrDefault();
         var slots = takers.Select(taker => Taken(taker.User, taker.IsDone)).Concat(free).Chunk(PerRow);
         var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
-        (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
+        well.FillsHeight = false;
+        well.Padding = new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium);
         return well;
     }
 
@@ -119,7 +123,9 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         }
 
         var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, Slot) { IsSolid = false });
-        (own.Anchor, own.Y, own.Scale) = (new(0.5f), -140, 1.5f);
+        own.Anchor = new(0.5f);
+        own.Y = -140;
+        own.Scale = 1.5f;
         ((Label)freePlace.Children[1]).Words = Words.Plain(community.Me.DisplayName);
         own.MoveTo(0, 0, 0.2, AutoEase.QuadIn).Shrink(1, 0.2).Then(() => Stage.Sound("PlaceSound")).Wait(0.3).Then(Close);
     }

@@ -28,7 +28,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     public Vexo_TeamQuestMainPopUp(TeamEventStartCheck start, Vexo_TeamQuestEvent quest) : base(start)
     {
-        (this.quest, Name) = (quest, "TeamQuest");
+        this.quest = quest;
+        Name = "TeamQuest";
         Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
         {
             IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),

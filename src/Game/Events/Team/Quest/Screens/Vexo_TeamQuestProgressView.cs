@@ -14,7 +14,8 @@ public sealed class Vexo_TeamQuestProgressView : Row
 
     public Vexo_TeamQuestProgressView(Ui ui, Vexo_TaskSingleQuestGoalData goal) : base(Gap.Tiny)
     {
-        (maxProgressValue, Clock) = (goal.RequiredAmount, ui.Stage.Clocks.Real);
+        maxProgressValue = goal.RequiredAmount;
+        Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art.GetTargetSpirteForCollection(goal.TaskTarget)) { Size = new(120) });
         progressFill = Add(new ProgressBar(ui.Stage, 560, ProgressFill.Green));
         tick = Add(ui.Picture("ui/Checkmark", 84));
@@ -28,7 +29,9 @@ public sealed class Vexo_TeamQuestProgressView : Row
             if (target >= maxProgressValue) tick.Grow(1, 0.25, AutoEase.BackOut);
         });
 
-    private void SetProgress(double current) =>
-        (progressFill.Value, progressFill.Text) =
-            (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
+    private void SetProgress(double current)
+    {
+        progressFill.Value = Math.Clamp((float)current / maxProgressValue, 0, 1);
+        progressFill.Text = $"{(int)current}/{maxProgressValue}";
+    }
 }

@@ -13,7 +13,8 @@ public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func
     {
         get
         {
-            var (asked, now) = (CurrentUserDataManager.LastRequest(game, key, elsewhere?.Invoke() ?? 0), game.Calendar.Now.Ticks);
+            var asked = CurrentUserDataManager.LastRequest(game, key, elsewhere?.Invoke() ?? 0);
+            var now = game.Calendar.Now.Ticks;
             if (asked > now) ResetTimer();
             return new(Math.Max(0, Math.Min(asked, now) + rest.Ticks - now));
         }

@@ -19,7 +19,8 @@ public sealed class ChatHandler(SocialData social)
     /// <summary>The entries count, not the number before them.</summary>
     public static HeartRequest GetHeartCountFromStringFormat(string text)
     {
-        var (pieces, helpers) = (text.Split('/'), new OrderedDictionary<string, long>());
+        var pieces = text.Split('/');
+        var helpers = new OrderedDictionary<string, long>();
         if (pieces.Length > 2 && pieces[2].Split(',') is { Length: > 1 } items)
             foreach (var item in items)
                 if (item.Split(['{', ':', '}'], StringSplitOptions.RemoveEmptyEntries) is [var key, var time]

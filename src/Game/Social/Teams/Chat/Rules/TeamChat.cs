@@ -52,9 +52,14 @@ public sealed class TeamChat : IChatSource
 
     public TeamChat(SocialData social, TeamChatData data)
     {
-        (this.social, this.data, GiftCoins, Handler) = (social, data, data.GiftCoins, new(social));
-        (Helped, GiftClaimed) = (new(social.Game.Log), new(social.Game.Log));
-        (due, claimedGifts) = (new(social, "TeamChatCoinsDue"), new(social, "ClaimedTeamGifts"));
+        this.social = social;
+        this.data = data;
+        GiftCoins = data.GiftCoins;
+        Handler = new(social);
+        Helped = new(social.Game.Log);
+        GiftClaimed = new(social.Game.Log);
+        due = new(social, "TeamChatCoinsDue");
+        claimedGifts = new(social, "ClaimedTeamGifts");
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, TimeSpan.FromHours(data.AskRestHours),
             () => Me.TeamLifeTime);
         Manager.onMessage.Listen(news =>
@@ -80,7 +85,8 @@ public sealed class TeamChat : IChatSource
     /// <summary>One write counts the help, gives the life and raises the counters of both players and the team.</summary>
     public Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
-        var (now, me) = (social.Game.Calendar.Now, Me.ID);
+        var now = social.Game.Calendar.Now;
+        var me = Me.ID;
         return Earn(request, $"{KeyOf(request)}:{now.Ticks}", async (text, change) =>
         {
             if (request.UserID == me || ChatHandler.GetHeartCountFromStringFormat(text).With(me, now) is not { } helped) return null;

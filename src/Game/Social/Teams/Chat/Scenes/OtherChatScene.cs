@@ -16,7 +16,8 @@ public sealed class OtherChatScene : ChatScene
         source.Write("Priya", MessageType.RequestInviteToJoinTeam, "nowhere");
         source.Write("Greta", MessageType.RequestingHeartType, "0/1/");
         var dialog = Ui.Open(new Dialog(Ui, Ui.Texts["Team/Chat"], Theme.Blue, width: 1000));
-        (dialog.Content.Height, dialog.Content.Padding) = (1500, new(44, 100, 44, 60));
+        dialog.Content.Height = 1500;
+        dialog.Content.Padding = new(44, 100, 44, 60);
         dialog.Content.Put(new ChatPanel(Community, source, Theme.Blue, width: 912));
 
         Step("help", () => Tap("Help"));
